@@ -1,0 +1,1 @@
+export * as orvane from './orvane/index.ts';

@@ -1,0 +1,123 @@
+import { ArithmeticException, NumberFormatException } from './errors.ts';
+
+export type Rounding = 'FLOOR' | 'HALF_UP';
+
+/** An exact decimal number: `digits` × 10^−`scale`. Trailing zeros count in the text, not in comparisons. */
+export class Decimal {
+  static readonly ZERO = new Decimal(0n, 0);
+
+  private constructor(
+    readonly digits: bigint,
+    readonly scale: number,
+  ) {}
+
+  static of(digits: bigint | number, scale = 0): Decimal {
+    return new Decimal(BigInt(digits), scale);
+  }
+
+  /** Reads plain decimal text such as "-12.50", or the shortest text of a finite number. */
+  static parse(text: string | number): Decimal {
+    const [, sign, whole, fraction = '', exponent = '0'] =
+      /^([+-]?)(\d+)(?:\.(\d+))?(?:e([+-]?\d{1,3}))?$/i.exec(String(text)) ?? [];
+    if (whole === undefined) throw new NumberFormatException(`Not a decimal number: ${text}`);
+    const digits = BigInt(whole + fraction);
+    const value = new Decimal(sign === '-' ? -digits : digits, fraction.length - Number(exponent));
+    return value.scale < 0 ? value.setScale(0, 'FLOOR') : value;
+  }
+
+  add(other: Decimal): Decimal {
+    const scale = Math.max(this.scale, other.scale);
+    return new Decimal(this.digitsAt(scale) + other.digitsAt(scale), scale);
+  }
+
+  subtract(other: Decimal): Decimal {
+    return this.add(other.negate());
+  }
+
+  negate(): Decimal {
+    return new Decimal(-this.digits, this.scale);
+  }
+
+  multiply(other: Decimal): Decimal {
+    return new Decimal(this.digits * other.digits, this.scale + other.scale);
+  }
+
+  /** The quotient to so many significant digits, without trailing zeros. */
+  divide(divisor: Decimal, significant: number, rounding: Rounding): Decimal {
+    if (divisor.digits === 0n) throw new ArithmeticException('division by zero');
+    if (this.digits === 0n) return Decimal.ZERO;
+    // The quotient of the bare digits has this many whole digits, or one fewer.
+    const whole = length(this.digits) - length(divisor.digits) + 1;
+    const shift = significant - whole + 1;
+    const dividend = shift > 0 ? this.digits * power(shift) : this.digits;
+    const by = shift < 0 ? divisor.digits * power(-shift) : divisor.digits;
+    const excess = length(dividend / by) - significant;
+    const digits =
+      excess > 0 ? roundedQuotient(dividend, by * power(excess), rounding) : roundedQuotient(dividend, by, rounding);
+    return new Decimal(digits, this.scale - divisor.scale + shift - Math.max(excess, 0)).stripTrailingZeros();
+  }
+
+  setScale(scale: number, rounding: Rounding): Decimal {
+    if (scale >= this.scale) return new Decimal(this.digitsAt(scale), scale);
+    return new Decimal(roundedQuotient(this.digits, power(this.scale - scale), rounding), scale);
+  }
+
+  stripTrailingZeros(): Decimal {
+    if (this.digits === 0n) return Decimal.ZERO;
+    let { digits, scale } = this;
+    for (; digits % 10n === 0n; digits /= 10n) scale--;
+    return new Decimal(digits, scale);
+  }
+
+  compareTo(other: Decimal): number {
+    const difference = this.subtract(other).digits;
+    return difference < 0n ? -1 : difference > 0n ? 1 : 0;
+  }
+
+  /** Equal numbers, whatever their scale. */
+  equals(other: unknown): boolean {
+    return other instanceof Decimal && this.compareTo(other) === 0;
+  }
+
+  signum(): number {
+    return this.digits < 0n ? -1 : this.digits > 0n ? 1 : 0;
+  }
+
+  toNumber(): number {
+    return Number(`${this.digits}e${-this.scale}`);
+  }
+
+  /** All digits without an exponent. */
+  toPlainString(): string {
+    if (this.scale <= 0) return String(this.digitsAt(0));
+    const sign = this.digits < 0n ? '-' : '';
+    const text = String(this.digits < 0n ? -this.digits : this.digits).padStart(this.scale + 1, '0');
+    return `${sign}${text.slice(0, -this.scale)}.${text.slice(-this.scale)}`;
+  }
+
+  toString(): string {
+    return this.toPlainString();
+  }
+
+  private digitsAt(scale: number): bigint {
+    return this.digits * power(scale - this.scale);
+  }
+}
+
+function power(exponent: number): bigint {
+  return 10n ** BigInt(exponent);
+}
+
+function length(digits: bigint): number {
+  return String(digits < 0n ? -digits : digits).length;
+}
+
+function roundedQuotient(dividend: bigint, divisor: bigint, rounding: Rounding): bigint {
+  const negative = dividend < 0n !== divisor < 0n;
+  const a = dividend < 0n ? -dividend : dividend;
+  const b = divisor < 0n ? -divisor : divisor;
+  const rest = a % b;
+  const up = rounding === 'FLOOR' ? negative && rest > 0n : 2n * rest >= b;
+  const magnitude = a / b + (up ? 1n : 0n);
+  return negative ? -magnitude : magnitude;
+}

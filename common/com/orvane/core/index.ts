@@ -1,0 +1,2 @@
+export * from './Decimal.ts';
+export * from './errors.ts';

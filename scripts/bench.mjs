@@ -1,0 +1,24 @@
+// npm run bench [name …]: each figure beside a yardstick that ran in the same process.
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { ensurePackages, root, run } from './setup.mjs';
+
+ensurePackages();
+const { build } = await import('vite');
+const wanted = process.argv.slice(2);
+const names = readdirSync(join(root, 'bench'))
+  .filter((file) => file.endsWith('.bench.ts'))
+  .map((file) => file.slice(0, -'.bench.ts'.length))
+  .filter((name) => wanted.length === 0 || wanted.includes(name));
+await build({
+  root,
+  configFile: false,
+  logLevel: 'warn',
+  build: {
+    ssr: true,
+    outDir: 'out/bench',
+    emptyOutDir: true,
+    rollupOptions: { input: Object.fromEntries(names.map((name) => [name, `bench/${name}.bench.ts`])) },
+  },
+});
+for (const name of names) run(process.execPath, ['--expose-gc', `out/bench/${name}.js`]);

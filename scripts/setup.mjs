@@ -1,0 +1,64 @@
+// What a clean clone lacks. Only Node's own modules here: this runs before anything is installed.
+import { spawnSync } from 'node:child_process';
+import { accessSync, constants, existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+
+/** Runs a program with this terminal and ends the whole script when it fails. */
+export function run(program, args, options = {}) {
+  const { status, error } = spawnSync(program, args, { cwd: root, stdio: 'inherit', ...options });
+  if (error) console.error(error.message);
+  if (status !== 0) process.exit(status ?? 1);
+}
+
+/** The command line of an installed package's program. */
+export const bin = (name) => join(root, 'node_modules', '.bin', process.platform === 'win32' ? `${name}.cmd` : name);
+
+export function ensurePackages() {
+  const lock = readFileSync(join(root, 'package-lock.json'), 'utf8');
+  const stamp = join(root, 'node_modules', '.installed-lock');
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lock) return;
+  run('npm', ['ci', '--no-fund', '--no-audit'], { shell: process.platform === 'win32' });
+  writeFileSync(stamp, lock);
+}
+
+export function findProgram(names) {
+  for (const folder of (process.env.PATH ?? '').split(delimiter)) {
+    for (const name of names) {
+      const path = join(folder, name);
+      try {
+        accessSync(path, constants.X_OK);
+        return path;
+      } catch {}
+    }
+  }
+}
+
+/** A program from Debian's packages: found, or installed where this user may, or named in one line. */
+function ensureDebianProgram(names, debianPackage) {
+  const found = findProgram(names);
+  if (found) return found;
+  if (process.getuid?.() === 0 && findProgram(['apt-get'])) {
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+    run('apt-get', ['update', '-qq'], { env });
+    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', debianPackage], { env });
+    const installed = findProgram(names);
+    if (installed) return installed;
+  }
+  console.error(`Lumari needs ${debianPackage}. Please install it and try again.`);
+  process.exit(1);
+}
+
+export function ensureChromium() {
+  process.env.CHROMIUM_PATH ||= ensureDebianProgram(
+    ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'],
+    'chromium',
+  );
+}
+
+/** Tests open real windows; without a display they get one that nobody sees. */
+export function ensureDisplay() {
+  if (process.platform === 'linux' && !process.env.DISPLAY) ensureDebianProgram(['Xvfb'], 'xvfb');
+}

@@ -1,0 +1,15 @@
+// npm test: everything that must hold before a change lands. Further words go to the test runner.
+import { bin, ensureChromium, ensureDisplay, ensurePackages, run } from './setup.mjs';
+
+ensurePackages();
+ensureChromium();
+ensureDisplay();
+run(process.execPath, ['scripts/check.mjs']);
+run(process.execPath, ['scripts/build.mjs']);
+run(bin('vitest'), [
+  'run',
+  '--reporter=default',
+  '--reporter=json',
+  '--outputFile.json=out/tests.json',
+  ...process.argv.slice(2),
+]);
