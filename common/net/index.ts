@@ -1,1 +1,2 @@
-export {};
+export * as pellago from './pellago/index.ts';
+export * as ridi4z from './ridi4z/index.ts';

@@ -1,2 +1,3 @@
 export * from './Decimal.ts';
 export * from './errors.ts';
+export * as utils from './utils/index.ts';

@@ -1,0 +1,1 @@
+export * as icalendar from './icalendar/index.ts';
