@@ -1,0 +1,19 @@
+/** The page side of the message channels. Each bridge gets it as `platform` before the page's own scripts run. */
+export interface PageBridge {
+  readonly os: 'linux' | 'darwin' | 'win32';
+  /** The window has no frame of its own, so the page draws the title bar. */
+  readonly frameless: boolean;
+  /** The answer to one of the questions named for this window; asked once, while the page loads. */
+  ask(message: string): unknown;
+  /** Sends a one-way message to the main process. */
+  tell(message: string, ...values: unknown[]): void;
+  on(message: string, listener: (...values: unknown[]) => void): void;
+  /** Gives the page a global that it can call but not change. */
+  publish(name: string, value: unknown): void;
+  readonly window: {
+    minimize(): void;
+    toggleMaximize(): void;
+    hide(): void;
+    close(): void;
+  };
+}
