@@ -1,6 +1,12 @@
+export * from './CalendarWrapperUtils.ts';
 export * as constant from './constant/index.ts';
+export * from './DateAsStringSerializer.ts';
+export * from './DateConvert.ts';
 export * as diff from './diff/index.ts';
 export * as filter from './filter/index.ts';
+export * from './LogLevel.ts';
+export * from './OVCalendar.ts';
 export * as platform from './platform/index.ts';
 export * as regex from './regex/index.ts';
+export * from './TimeUnit.ts';
 export * as util from './util/index.ts';

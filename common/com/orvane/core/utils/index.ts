@@ -1,1 +1,3 @@
-export {};
+export * from './DatePattern.ts';
+export * from './DateTimeUtils.ts';
+export * from './dates.ts';

@@ -1,1 +1,2 @@
-export {};
+export * from './Tools.ts';
+export * from './ToolsManager.ts';

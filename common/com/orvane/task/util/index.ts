@@ -1,1 +1,3 @@
-export {};
+export * from './DateYMD.ts';
+export * from './Log.ts';
+export * from './LogInterface.ts';

@@ -1,0 +1,49 @@
+/**
+ * Day arithmetic of the proleptic Gregorian calendar on plain numbers. Days count from 1970-01-01;
+ * years start in March inside, so that the leap day comes last (Howard Hinnant's "days from civil").
+ */
+const DAYS_BEFORE_1970 = 719_468;
+const DAYS_PER_ERA = 146_097;
+
+/** Month 1 to 12; any day number counts on from the first of the month. */
+export function dayOf(year: number, month: number, day: number): number {
+  const y = month <= 2 ? year - 1 : year;
+  const era = Math.floor(y / 400);
+  const yearOfEra = y - era * 400;
+  const dayOfYear = Math.floor((153 * (month > 2 ? month - 3 : month + 9) + 2) / 5) + day - 1;
+  const dayOfEra = yearOfEra * 365 + Math.floor(yearOfEra / 4) - Math.floor(yearOfEra / 100) + dayOfYear;
+  return era * DAYS_PER_ERA + dayOfEra - DAYS_BEFORE_1970;
+}
+
+/** The date of a day, packed as year × 512 + month × 32 + day: unpack it with `yearIn`, `monthIn`, `dayIn`. */
+export function dateOf(day: number): number {
+  const shifted = day + DAYS_BEFORE_1970;
+  const era = Math.floor(shifted / DAYS_PER_ERA);
+  const dayOfEra = shifted - era * DAYS_PER_ERA;
+  const yearOfEra = Math.floor(
+    (dayOfEra - Math.floor(dayOfEra / 1460) + Math.floor(dayOfEra / 36_524) - Math.floor(dayOfEra / 146_096)) / 365,
+  );
+  const dayOfYear = dayOfEra - (365 * yearOfEra + Math.floor(yearOfEra / 4) - Math.floor(yearOfEra / 100));
+  const monthFromMarch = Math.floor((5 * dayOfYear + 2) / 153);
+  const month = monthFromMarch < 10 ? monthFromMarch + 3 : monthFromMarch - 9;
+  const year = era * 400 + yearOfEra + (month <= 2 ? 1 : 0);
+  return year * 512 + month * 32 + dayOfYear - Math.floor((153 * monthFromMarch + 2) / 5) + 1;
+}
+
+export const yearIn = (packed: number): number => Math.floor(packed / 512);
+export const monthIn = (packed: number): number => (packed >> 5) & 15;
+export const dayIn = (packed: number): number => packed & 31;
+
+export function isLeapYear(year: number): boolean {
+  return year % 4 === 0 && (year % 100 !== 0 || year % 400 === 0);
+}
+
+export function lengthOfMonth(year: number, month: number): number {
+  return month === 2
+    ? isLeapYear(year)
+      ? 29
+      : 28
+    : month === 4 || month === 6 || month === 9 || month === 11
+      ? 30
+      : 31;
+}

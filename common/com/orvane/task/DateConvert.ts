@@ -1,0 +1,62 @@
+import type { OVCalendar } from './OVCalendar.ts';
+
+/**
+ * What the library asks of its host about clock, zones and date texts. Months count from 0, instants are epoch
+ * milliseconds, zones IANA names; every calendar value given back is a new one, which the library changes freely.
+ */
+export interface DateConvert {
+  now(): OVCalendar;
+  nowWithZone(timeZone: string): OVCalendar;
+  currentTimeMillis(): number;
+  getInstanceByTimeAndZone(millis: number, timeZoneId: string): OVCalendar;
+  /** Fields outside their range carry into the next larger one, in either direction. */
+  getInstance(
+    year: number,
+    month: number,
+    day: number,
+    hour: number,
+    minute: number,
+    second: number,
+    milliSecond: number,
+    timeZoneId: string,
+  ): OVCalendar;
+  /** Milliseconds east of UTC, daylight saving included. */
+  getZoneOffset(zone: string, timeMillis: number): number;
+  getCurrentTimeZoneID(): string;
+  /** 1 = Sunday to 7 = Saturday. */
+  getFirstDayOfWeek(): number;
+  getGMTTimeZoneId(): string;
+  /** Never empty and never "-1": those two texts stand for no date. */
+  formatServerDate(value: OVCalendar): string;
+  parseServerDate(date: string | null | undefined): OVCalendar | null;
+  convertDateFromOneTimeZoneToAnotherTimeZone(
+    oneTimeZone: string,
+    oneStartDate: OVCalendar | null | undefined,
+    anotherTimeZone: string,
+  ): OVCalendar | null;
+  convertDateToUTC(timeZone: string, date: OVCalendar | null | undefined): OVCalendar | null;
+  /** The fields as written, without any change of zone. */
+  parseServerDateByPattern(pattern: string, value: string): OVCalendar | null;
+  formatDateByTimeZone(pattern: string, timeInMillis: number, timeZoneId: string): string;
+  getTimeInMillisOfFields(value: OVCalendar): number;
+  getDayOfWeek(
+    year: number,
+    month: number,
+    day: number,
+    hour: number,
+    minute: number,
+    second: number,
+    milliSecond: number,
+    timeZoneId: string,
+  ): number;
+  getWeekOfYear(
+    year: number,
+    month: number,
+    day: number,
+    hour: number,
+    minute: number,
+    second: number,
+    milliSecond: number,
+    timeZoneId: string,
+  ): number;
+}

@@ -1,0 +1,91 @@
+import { IllegalArgumentException, NumberFormatException } from '#core/errors.ts';
+import { hashOf } from '#core/hash.ts';
+import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
+import type { OVCalendar } from '#task/OVCalendar.ts';
+
+/** A plain date without time or zone. Months count from 1 here, from 0 in `OVCalendar`. */
+export class DateYMD {
+  constructor(
+    public year: number,
+    public month: number,
+    public day: number,
+  ) {}
+
+  /** Reads the decimal number yyyymmdd; how long the month is doesn't matter here. */
+  static parseDateInt(dateInt: number): DateYMD {
+    if (!DateYMD.isDateInt(dateInt)) throw new IllegalArgumentException();
+    return split(dateInt);
+  }
+
+  static isDateInt(dateInt: number): boolean {
+    const { month, day } = split(dateInt);
+    return month >= 1 && month <= 12 && day >= 1 && day <= 31;
+  }
+
+  static covertToDateYMD(date: OVCalendar): DateYMD {
+    return new DateYMD(date.year, date.month + 1, date.day);
+  }
+
+  toDateString(): string {
+    const twoDigits = (value: number) => (value < 10 ? `0${value}` : `${value}`);
+    return `${this.year}${twoDigits(this.month)}${twoDigits(this.day)}`;
+  }
+
+  toString(): string {
+    return this.toDateString();
+  }
+
+  toDateInt(): number {
+    const text = this.toDateString();
+    if (!/^-?\d+$/.test(text)) throw new NumberFormatException(`Not a date: ${text}`);
+    return Number(text);
+  }
+
+  compareTo(other: DateYMD): number {
+    return Math.sign(this.toDateInt() - other.toDateInt());
+  }
+
+  equals(other: unknown): boolean {
+    return other instanceof DateYMD && other.year === this.year && other.month === this.month && other.day === this.day;
+  }
+
+  hashCode(): number {
+    return hashOf(this.year, this.month, this.day);
+  }
+}
+
+function split(dateInt: number): DateYMD {
+  const year = Math.trunc(dateInt / 10000);
+  const month = Math.trunc((dateInt - year * 10000) / 100);
+  return new DateYMD(year, month, dateInt - year * 10000 - month * 100);
+}
+
+/** The date so many days earlier. */
+export function minus({ year, month, day }: DateYMD, days: number): DateYMD {
+  return DateYMD.covertToDateYMD(CalendarWrapperUtils.getInstance(year, month - 1, day - days));
+}
+
+/** Writes the date into a calendar value, whose time of day stays; without one, into now. */
+export function toDate(date: DateYMD, calendar: OVCalendar = CalendarWrapperUtils.now()): OVCalendar {
+  calendar.year = date.year;
+  calendar.month = date.month - 1;
+  calendar.day = date.day;
+  return calendar;
+}
+
+export function toCalendar(date: DateYMD): OVCalendar;
+export function toCalendar(date: DateYMD, calendar: OVCalendar): void;
+export function toCalendar(date: DateYMD, calendar?: OVCalendar): OVCalendar | undefined {
+  if (!calendar) return toDate(date);
+  toDate(date, calendar);
+  return undefined;
+}
+
+export function covertToDateYMD(date: OVCalendar): DateYMD {
+  return DateYMD.covertToDateYMD(date);
+}
+
+/** The first value is only what the operation is called on; the date is the second one's. */
+export function convertToDateYMD(_calledOn: OVCalendar, calendar: OVCalendar): DateYMD {
+  return DateYMD.covertToDateYMD(calendar);
+}

@@ -1,0 +1,147 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { CalendarWrapperUtils as gate } from '#task/CalendarWrapperUtils.ts';
+import { OVCalendar } from '#task/OVCalendar.ts';
+import { Log } from '#task/util/Log.ts';
+import { installHost } from '../../../pages/main/host/index.ts';
+
+const NOW = Date.UTC(2024, 5, 15, 12);
+const iso = (value: OVCalendar | null) => value && new Date(value.getTimeInMillis()).toISOString();
+
+beforeEach(() => installHost({ timeZone: 'Europe/Berlin', now: NOW, locale: 'de-DE', firstDayOfWeek: 2, userId: '7' }));
+
+/** A small generator with a fixed seed, so that a failure can be repeated. */
+function randomNumbers(seed: number) {
+  return () => {
+    seed = (Math.imul(seed, 1664525) + 1013904223) >>> 0;
+    return seed / 2 ** 32;
+  };
+}
+
+test('instants show the wall clock that the platform shows, in every zone and century', () => {
+  const random = randomNumbers(1);
+  for (const timeZone of Intl.supportedValuesOf('timeZone')) {
+    const platform = new Intl.DateTimeFormat('en-US', {
+      timeZone,
+      hourCycle: 'h23',
+      dateStyle: 'short',
+      timeStyle: 'medium',
+    });
+    for (let i = 0; i < 40; i++) {
+      const instant = Math.floor(Date.UTC(1900, 0, 1) + random() * (Date.UTC(2100, 0, 1) - Date.UTC(1900, 0, 1)));
+      const { year, month, day, hour, minute, second, milliSecond } = gate.getInstanceByTimeAndZone(instant, timeZone);
+      const two = (value: number) => String(value).padStart(2, '0');
+      const shown = `${month + 1}/${day}/${two(year % 100)}, ${two(hour)}:${two(minute)}:${two(second)}`;
+      expect(`${timeZone} ${instant} ${shown}`).toBe(`${timeZone} ${instant} ${platform.format(instant)}`);
+      expect(milliSecond).toBe(((instant % 1000) + 1000) % 1000);
+    }
+  }
+});
+
+describe('a wall-clock time becomes an instant', () => {
+  test.each([
+    ['in a gap, moved forward', 'Europe/Berlin', [2024, 2, 31, 2, 30], '2024-03-31T01:30:00.000Z'],
+    ['of two equal times, the first', 'Europe/Berlin', [2024, 9, 27, 2, 30], '2024-10-27T00:30:00.000Z'],
+    [
+      'of two equal times, the first, west of UTC',
+      'America/New_York',
+      [2024, 10, 3, 1, 30],
+      '2024-11-03T05:30:00.000Z',
+    ],
+    ['in a gap of a whole day', 'Pacific/Apia', [2011, 11, 30, 12, 0], '2011-12-30T22:00:00.000Z'],
+    ['with fields that carry forward', 'Asia/Shanghai', [2023, 12, 32, 24, 60], '2024-02-01T17:00:00.000Z'],
+    ['with fields that borrow', 'Asia/Shanghai', [2024, 2, 0, -1, 0], '2024-02-28T15:00:00.000Z'],
+    ['in the first century', 'UTC', [50, 0, 1, 0, 0], '0050-01-01T00:00:00.000Z'],
+  ])('%s', (_, zone, [year = 0, month = 0, day = 0, hour, minute], instant) => {
+    expect(iso(gate.getInstance(year, month, day, hour, minute, 0, 0, zone))).toBe(instant);
+  });
+
+  test('and back, around every change of the clocks', () => {
+    for (const zone of ['Europe/London', 'America/Sao_Paulo', 'Australia/Lord_Howe', 'Africa/Casablanca']) {
+      for (let instant = Date.UTC(2015, 0, 1); instant < Date.UTC(2020, 0, 1); instant += 1_800_000) {
+        const back = gate.getInstanceByTimeAndZone(instant, zone).getTimeInMillis();
+        // The later of two equal times reads as the first.
+        const earlier = gate.getZoneOffset(zone, back) - gate.getZoneOffset(zone, instant);
+        expect(instant - back).toBe(earlier);
+        expect(earlier).toBeGreaterThanOrEqual(0);
+      }
+    }
+  });
+});
+
+test.each([
+  ['GMT+08:00', 8],
+  ['+0530', 5.5],
+  ['UTC-3', -3],
+  ['Z', 0],
+  ['UT', 0],
+  ['/example.org/20250101/Europe/Berlin', 2],
+  ['/example.org/America/Argentina/Ushuaia', -3],
+  ['No/Such/Place', 2],
+  ['', 2],
+])('the zone "%s" is %d hours ahead of UTC', (name, hours) => {
+  expect(gate.getZoneOffset(name, NOW)).toBe(hours * 3_600_000);
+});
+
+test('a zone that means nothing is reported once', () => {
+  const log = vi.fn();
+  Log.logArray = [{ log, sendErrorToServer() {} }];
+  Log.IS_LOG_ENABLED = true;
+  for (let i = 0; i < 3; i++) gate.getZoneOffset('Customized Time Zone', NOW);
+  Log.IS_LOG_ENABLED = false;
+  expect(log).toHaveBeenCalledTimes(1);
+});
+
+test('UTC has one name', () => {
+  installHost({ timeZone: 'UTC', now: NOW });
+  expect([gate.getCurrentTimeZoneID(), gate.getGMTTimeZoneId()]).toEqual(['Etc/UTC', 'Etc/UTC']);
+  expect(gate.now('GMT').timeZoneId).toBe('Etc/UTC');
+});
+
+describe('date texts', () => {
+  test.each([
+    ['2024-01-05T09:07:03.004+0000', '2024-01-05T09:07:03.004Z'],
+    ['2024-01-05T09:07:03+02:00', '2024-01-05T07:07:03.000Z'],
+    ['20240105T090703Z', '2024-01-05T09:07:03.000Z'],
+    ['20240105', '2024-01-04T23:00:00.000Z'],
+    ['20240230', null],
+    ['2024-13-05T09:07:03.000+0000', null],
+    ['tomorrow', null],
+    ['', null],
+  ])('the server text "%s" is read', (text, instant) => {
+    expect(iso(gate.parseServerDate(text))).toBe(instant);
+  });
+
+  test('what is written for the server reads back to the same instant', () => {
+    const value = gate.getInstance(1_718_000_000_123);
+    expect(gate.parseServerDate(gate.formatServerDate(value))?.equals(value)).toBe(true);
+  });
+
+  test.each([
+    ["yyyyMMdd'T'HHmmss'Z'", '20240229T235960Z', [2024, 1, 29, 23, 59, 59]],
+    ["yyyy'-'MM'-'dd'T'HH':'mm':'ss'Z'", '2024-02-29T23:59:00Z', [2024, 1, 29, 23, 59, 0]],
+    ['yyyyMMdd', '2024022', null],
+    ['yyyyMMdd', '20240229 ', null],
+    ["yyyyMMdd'T'HHmmss", '20230229T000000', null],
+    ['HHmmss', '240000', null],
+  ])('%s reads %s strictly', (pattern, text, fields) => {
+    const value = gate.parseServerDateByPattern(pattern, text);
+    expect(value && [value.year, value.month, value.day, value.hour, value.minute, value.second]).toEqual(fields);
+  });
+
+  test('an instant is written in the zone asked for', () => {
+    expect(gate.formatDateByTimeZone("yyyyMMdd'T'HHmmss", NOW, 'Asia/Tokyo')).toBe('20240615T210000');
+  });
+});
+
+test.each([
+  [2, '2021-01-03', 53],
+  [2, '2021-01-04', 1],
+  [2, '2024-12-30', 1],
+  [1, '2024-12-28', 52],
+  [1, '2024-12-29', 1],
+  [1, '2026-01-03', 53],
+])('with weeks from weekday %i, %s lies in week %i', (firstDayOfWeek, date, week) => {
+  installHost({ timeZone: 'Europe/Berlin', firstDayOfWeek });
+  const [year = 0, month = 0, day = 0] = date.split('-').map(Number);
+  expect(gate.getInstance(year, month - 1, day).get(OVCalendar.WEEK_OF_YEAR)).toBe(week);
+});
