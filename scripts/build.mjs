@@ -1,13 +1,11 @@
+// npm run build: everything the program is made of, in out/. Builds only what changed, side by side.
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
 import { ensurePackages, root } from './setup.mjs';
 
-ensurePackages();
-const { build } = await import('vite');
-
 /** The shared library: a classic script for pages on file addresses, a module for everything else. */
-await build({
-  root,
-  configFile: false,
-  logLevel: 'warn',
+const library = {
+  name: 'common',
   build: {
     outDir: 'out/common',
     emptyOutDir: true,
@@ -19,4 +17,70 @@ await build({
       fileName: (format) => (format === 'es' ? 'common.mjs' : 'common.js'),
     },
   },
+};
+
+/** The main process. The program's own files lie beside it. */
+const program = {
+  name: 'program',
+  ssr: { noExternal: true },
+  build: {
+    ssr: true,
+    outDir: 'out/bundler',
+    emptyOutDir: false,
+    target: 'node20.19',
+    rollupOptions: { input: { index: 'shell/index.ts' } },
+  },
+};
+
+/** One classic script for a page on a file address, where module scripts are blocked. */
+const classicScript = (name, entry, outDir) => ({
+  name,
+  define: { 'process.env.NODE_ENV': '"production"' },
+  build: {
+    outDir,
+    emptyOutDir: false,
+    target: 'es2023',
+    lib: { entry, name: 'page', formats: ['iife'], fileName: () => `${basename(name)}.js` },
+  },
 });
+
+const filesIn = (folder) => (existsSync(join(root, folder)) ? readdirSync(join(root, folder)) : []);
+const bridges = filesIn('shell/bridges')
+  .filter((file) => file.endsWith('-bridge.ts'))
+  .map((file) => classicScript(`bridges/${basename(file, '.ts')}`, `shell/bridges/${file}`, 'out/bundler/bridges'));
+
+const targets = [library, ...(existsSync(join(root, 'shell/index.ts')) ? [program] : []), ...bridges];
+
+/** What each target was last built from: its files with their times, this script and the locked packages. */
+const recordFile = join(root, 'out', 'built.json');
+const record = existsSync(recordFile) ? JSON.parse(readFileSync(recordFile, 'utf8')) : {};
+const always = ['scripts/build.mjs', 'package-lock.json'];
+const stamp = (files) =>
+  Object.fromEntries(files.map((file) => [file, statSync(join(root, file), { throwIfNoEntry: false })?.mtimeMs ?? 0]));
+const isCurrent = ({ name, build }) => {
+  const built = record[name];
+  if (!built || !existsSync(join(root, build.outDir))) return false;
+  const now = stamp(Object.keys(built));
+  return Object.entries(built).every(([file, time]) => now[file] === time);
+};
+
+const stale = targets.filter((target) => !isCurrent(target));
+if (stale.length > 0) {
+  ensurePackages();
+  const { build } = await import('vite');
+  await Promise.all(
+    stale.map(async ({ name, ...config }) => {
+      let files = [];
+      const remember = {
+        name: 'remember-files',
+        buildEnd() {
+          files = [...this.getModuleIds()].filter((id) => id.startsWith(root) && !id.includes('/node_modules/'));
+        },
+      };
+      await build({ root, configFile: false, logLevel: 'warn', plugins: [remember], ...config });
+      record[name] = stamp([...always, ...files.map((id) => id.slice(root.length).split('?')[0])]);
+    }),
+  );
+  mkdirSync(join(root, 'out'), { recursive: true });
+  writeFileSync(recordFile, JSON.stringify(record));
+}

@@ -1,4 +1,7 @@
-/** The page side of the message channels. Each bridge gets it as `platform` before the page's own scripts run. */
+/**
+ * The page side of the message channels. Each bridge runs before the page's own scripts and finds it as `platform`:
+ * it says `declare const platform: PageBridge;`.
+ */
 export interface PageBridge {
   readonly os: 'linux' | 'darwin' | 'win32';
   /** The window has no frame of its own, so the page draws the title bar. */
@@ -7,6 +10,7 @@ export interface PageBridge {
   ask(message: string): unknown;
   /** Sends a one-way message to the main process. */
   tell(message: string, ...values: unknown[]): void;
+  /** A message that comes before its first listener waits for it. */
   on(message: string, listener: (...values: unknown[]) => void): void;
   /** Gives the page a global that it can call but not change. */
   publish(name: string, value: unknown): void;

@@ -1,0 +1,229 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type {
+  DesktopPlatform,
+  LifeEvent,
+  MenuItem,
+  NotificationOptions,
+  Sender,
+  ShownNotification,
+  TrayIcon,
+  WindowOptions,
+} from '../DesktopPlatform.ts';
+import { itemsByKeys, normalKeys } from '../menuKeys.ts';
+import { MemoryWindow } from './MemoryWindow.ts';
+
+type Settings = Pick<
+  DesktopPlatform,
+  'os' | 'locale' | 'development' | 'storeBuild' | 'programFolder' | 'userDataFolder'
+> & {
+  /** False: another process holds the program already. */
+  first: boolean;
+  tray: boolean;
+  notifications: boolean;
+};
+
+/** A desktop without a screen, for tests of the shell's own logic. What people do there has a method here. */
+export class MemoryDesktop implements DesktopPlatform {
+  readonly os: DesktopPlatform['os'];
+  readonly locale: string;
+  readonly development: boolean;
+  readonly storeBuild: boolean;
+  readonly programFolder: string;
+  readonly switches = new Map<string, string>();
+  /** The open windows, in the order of their creation. */
+  readonly windows: MemoryWindow[] = [];
+  readonly openedOutside: string[] = [];
+  readonly notifications: MemoryNotification[] = [];
+  readonly answers = new Map<string, (from: Sender, ...values: unknown[]) => unknown>();
+  readonly takers = new Map<string, (from: Sender, ...values: unknown[]) => void>();
+  applicationMenu: MenuItem[] = [];
+  tray?: MemoryTray;
+  focused?: MemoryWindow;
+  /** How the program ended, once it has. */
+  exitCode?: number;
+  readonly #settings: Partial<Settings>;
+  readonly #listeners: [event: LifeEvent, run: () => void][] = [];
+  #userDataFolder?: string;
+
+  constructor(settings: Partial<Settings> = {}) {
+    this.#settings = settings;
+    this.os = settings.os ?? 'linux';
+    this.locale = settings.locale ?? 'en';
+    this.development = settings.development ?? false;
+    this.storeBuild = settings.storeBuild ?? false;
+    this.programFolder = settings.programFolder ?? '/opt/lumari';
+    this.#userDataFolder = settings.userDataFolder;
+  }
+
+  /** Without a folder from the test, a temporary one is made when it is first asked for. */
+  get userDataFolder(): string {
+    if (!this.#userDataFolder) {
+      const folder = mkdtempSync(join(tmpdir(), 'lumari-test-'));
+      process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
+      this.#userDataFolder = folder;
+    }
+    return this.#userDataFolder;
+  }
+
+  setSwitch(name: string, value: string) {
+    this.switches.set(name, value);
+  }
+
+  async claimSingleInstance() {
+    return this.#settings.first ?? true;
+  }
+
+  async ready() {}
+
+  on(event: LifeEvent, run: () => void) {
+    this.#listeners.push([event, run]);
+  }
+
+  /** Something that happens to the program: a second start, a click on its dock icon. */
+  happen(event: LifeEvent) {
+    for (const [name, run] of this.#listeners) if (name === event) run();
+  }
+
+  quit() {
+    if (this.exitCode !== undefined) return;
+    this.exitCode = 0;
+    this.happen('before-quit');
+    for (const window of [...this.windows]) window.close();
+    this.happen('will-quit');
+    this.happen('quit');
+  }
+
+  exit(code = 0) {
+    this.exitCode ??= code;
+  }
+
+  async openOutside(address: string) {
+    if (!/^(https?|mailto):/i.test(address)) throw new Error(`Lumari doesn't open this address: ${address}`);
+    this.openedOutside.push(address);
+  }
+
+  createWindow(options: WindowOptions): MemoryWindow {
+    const window = new MemoryWindow(this, options);
+    this.windows.push(window);
+    return window;
+  }
+
+  closed(window: MemoryWindow) {
+    this.windows.splice(this.windows.indexOf(window), 1);
+    if (this.windows.length === 0 && this.exitCode === undefined) this.happen('window-all-closed');
+  }
+
+  focusedWindow() {
+    return this.focused;
+  }
+
+  lostFocus(window: MemoryWindow) {
+    if (this.focused === window) this.focused = undefined;
+  }
+
+  answer(message: string, reply: (from: Sender, ...values: unknown[]) => unknown) {
+    this.answers.set(message, reply);
+  }
+
+  receive(message: string, take: (from: Sender, ...values: unknown[]) => void) {
+    this.takers.set(message, take);
+  }
+
+  setApplicationMenu(menus: MenuItem[]) {
+    this.applicationMenu = menus;
+  }
+
+  /** Presses keys in the focused window, as in "Ctrl+W". False when no menu item has them. */
+  press(keys: string): boolean {
+    const item = itemsByKeys(this.applicationMenu, this.os).get(normalKeys(keys, this.os));
+    if (item) this.choose(item);
+    return item !== undefined;
+  }
+
+  /** Chooses an item of any menu. */
+  choose(item: MenuItem) {
+    if (item.role === 'quit') this.quit();
+    else if (item.role === 'close') this.focused?.pressClose();
+    else item.click?.();
+  }
+
+  createTray(icon: string): TrayIcon | undefined {
+    if (this.#settings.tray === false) return undefined;
+    this.tray = new MemoryTray(icon);
+    return this.tray;
+  }
+
+  notify(options: NotificationOptions): ShownNotification | undefined {
+    if (this.#settings.notifications === false) return undefined;
+    const notification = new MemoryNotification(options);
+    this.notifications.push(notification);
+    return notification;
+  }
+}
+
+export class MemoryTray implements TrayIcon {
+  menu: MenuItem[] = [];
+  /** How often the menu was popped up. */
+  popUps = 0;
+  readonly #clicks: (() => void)[] = [];
+  readonly #rightClicks: (() => void)[] = [];
+
+  constructor(readonly icon: string) {}
+
+  setMenu(items: MenuItem[]) {
+    this.menu = items;
+  }
+
+  onClick(run: () => void) {
+    this.#clicks.push(run);
+  }
+
+  onRightClick(run: () => void) {
+    this.#rightClicks.push(run);
+  }
+
+  popUpMenu() {
+    this.popUps++;
+  }
+
+  click() {
+    for (const run of this.#clicks) run();
+  }
+
+  rightClick() {
+    for (const run of this.#rightClicks) run();
+  }
+}
+
+export class MemoryNotification implements ShownNotification {
+  open = true;
+  readonly #listeners: [event: 'show' | 'click' | 'close', run: () => void][] = [];
+  #act?: (index: number) => void;
+
+  constructor(readonly options: NotificationOptions) {}
+
+  on(event: 'show' | 'click' | 'close', run: () => void) {
+    this.#listeners.push([event, run]);
+  }
+
+  onAction(run: (index: number) => void) {
+    this.#act = run;
+  }
+
+  /** The desktop shows it, or a person clicks on it. */
+  happen(event: 'show' | 'click') {
+    for (const [name, run] of this.#listeners) if (name === event) run();
+  }
+
+  chooseAction(index: number) {
+    this.#act?.(index);
+  }
+
+  close() {
+    if (!this.open) return;
+    this.open = false;
+    for (const [name, run] of this.#listeners) if (name === 'close') run();
+  }
+}

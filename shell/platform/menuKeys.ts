@@ -1,0 +1,49 @@
+import type { DesktopPlatform, MenuItem, MenuRole } from './DesktopPlatform.ts';
+
+/** The keys of a standard item whose menu names none. */
+const standardKeys: Partial<Record<MenuRole, string>> = {
+  hide: 'Cmd+H',
+  hideOthers: 'Cmd+Alt+H',
+  quit: 'CmdOrCtrl+Q',
+  close: 'CmdOrCtrl+W',
+  minimize: 'CmdOrCtrl+M',
+  undo: 'CmdOrCtrl+Z',
+  redo: 'CmdOrCtrl+Shift+Z',
+  cut: 'CmdOrCtrl+X',
+  copy: 'CmdOrCtrl+C',
+  paste: 'CmdOrCtrl+V',
+  pasteAndMatchStyle: 'CmdOrCtrl+Shift+V',
+  selectAll: 'CmdOrCtrl+A',
+  reload: 'CmdOrCtrl+R',
+  forceReload: 'CmdOrCtrl+Shift+R',
+  resetZoom: 'CmdOrCtrl+0',
+  zoomIn: 'CmdOrCtrl+Plus',
+  zoomOut: 'CmdOrCtrl+-',
+  toggleFullScreen: 'F11',
+  toggleDevTools: 'CmdOrCtrl+Shift+I',
+};
+
+const modifiers = ['Ctrl', 'Alt', 'Shift', 'Cmd'];
+
+/** One spelling for each combination: "CmdOrCtrl+shift+i" becomes "Ctrl+Shift+I", on macOS "Shift+Cmd+I". */
+export function normalKeys(keys: string, os: DesktopPlatform['os']): string {
+  const words = keys.split('+').map((word) => {
+    if (/^(cmdorctrl|commandorcontrol)$/i.test(word)) return os === 'darwin' ? 'Cmd' : 'Ctrl';
+    return word[0].toUpperCase() + word.slice(1).toLowerCase();
+  });
+  const key = words.pop();
+  return [...modifiers.filter((name) => words.includes(name)), key].join('+');
+}
+
+/** The items that keys can reach: everything in the menus and their submenus that is enabled, by its combination. */
+export function itemsByKeys(menus: readonly MenuItem[], os: DesktopPlatform['os']): Map<string, MenuItem> {
+  const found = new Map<string, MenuItem>();
+  const visit = (item: MenuItem) => {
+    if (item.enabled === false) return;
+    const keys = item.keys ?? (item.role && standardKeys[item.role]);
+    if (keys) found.set(normalKeys(keys, os), item);
+    item.submenu?.forEach(visit);
+  };
+  menus.forEach(visit);
+  return found;
+}

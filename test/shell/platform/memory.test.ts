@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { MemoryDesktop } from '../../../shell/platform/memory/MemoryDesktop.ts';
+
+test('a page has the answers of its own load, and only to the questions named for its window', async () => {
+  const desktop = new MemoryDesktop();
+  let texts = 1;
+  desktop.answer('get-texts', () => ({ texts: texts++ }));
+  const window = desktop.createWindow({ width: 400, height: 300, questions: ['get-texts', 'nobody-answers'] });
+  await window.loadFile('login/index.html');
+  expect(window.page.ask('get-texts')).toEqual({ texts: 1 });
+  expect(window.page.ask('nobody-answers')).toBeUndefined();
+  expect(() => window.page.ask('get-device-info')).toThrow();
+  await window.reload();
+  expect(window.page.ask('get-texts')).toEqual({ texts: 2 });
+});
+
+test('messages arrive whole and in order, also those sent before the page listens', async () => {
+  const desktop = new MemoryDesktop();
+  const taken: unknown[] = [];
+  desktop.receive('choose', (from, ...values) => taken.push([from.topFrame, ...values]));
+  const window = desktop.createWindow({ width: 400, height: 300 });
+  await window.loadFile('update/index.html');
+  window.send('set-text', { version: '2' }, undefined);
+  window.send('set-text', { version: '3' });
+  window.page.on('set-text', (...values) => taken.push(values));
+  window.page.tell('choose', undefined, null, 'later');
+  expect(taken).toEqual([[{ version: '2' }, undefined], [{ version: '3' }], [true, undefined, null, 'later']]);
+});
+
+test('keys of the application menu reach its items in any spelling', () => {
+  const desktop = new MemoryDesktop();
+  const chosen: string[] = [];
+  desktop.setApplicationMenu([
+    {
+      label: 'Shortcut',
+      submenu: [
+        { label: 'Inspect', keys: 'CmdOrCtrl+Shift+I', click: () => chosen.push('inspect') },
+        { label: 'Off', keys: 'Ctrl+O', enabled: false, click: () => chosen.push('off') },
+        { role: 'quit' },
+      ],
+    },
+  ]);
+  expect([desktop.press('shift+ctrl+i'), desktop.press('Ctrl+O'), desktop.press('Ctrl+Q')]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+  expect(chosen).toEqual(['inspect']);
+  expect(desktop.exitCode).toBe(0);
+});
