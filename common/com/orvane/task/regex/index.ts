@@ -1,1 +1,1 @@
-export {};
+export { type MatchResult, Regex, RegexOption } from './Regex.ts';
