@@ -1,0 +1,4 @@
+export * from './ConditionModel.ts';
+export * from './conditionKinds.ts';
+export * from './DueDateDefault.ts';
+export * from './FilterModel.ts';

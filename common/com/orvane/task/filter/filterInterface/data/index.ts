@@ -1,0 +1,2 @@
+export * from './FilterProject.ts';
+export * from './FilterTag.ts';

@@ -1,0 +1,3 @@
+export * as data from './data/index.ts';
+export * from './QueryFilterHelper.ts';
+export * from './QueryFilterService.ts';

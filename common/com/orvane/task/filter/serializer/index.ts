@@ -1,0 +1,2 @@
+export * from './ConditionListSerializer.ts';
+export * from './ConditionSerializer.ts';

@@ -1,0 +1,21 @@
+import { toIntStrictly, trim } from './text.ts';
+
+/** The values of "tag:home, work"; a text without ":" is all values. */
+export function parseItem(group: string): string[] {
+  return group
+    .slice(group.indexOf(':') + 1)
+    .split(',')
+    .map(trim)
+    .filter((value) => value !== '');
+}
+
+export function parsePriorities(group: string): number[] {
+  return parseItem(group).map(toIntStrictly);
+}
+
+/** The different words between single blanks; two blanks in a row have an empty word between them. */
+export function getKeywordBySeparator(keyword: string | null | undefined): string[] {
+  const words = (keyword ?? '').split(' ');
+  while (words.at(-1)?.trim() === '') words.pop();
+  return [...new Set(words)];
+}
