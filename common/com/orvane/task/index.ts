@@ -1,12 +1,17 @@
 export * from './CalendarWrapperUtils.ts';
+export * from './Constants.ts';
+export { DeletedStatus } from './constant/DeletedStatus.ts';
 export * as constant from './constant/index.ts';
 export * from './DateAsStringSerializer.ts';
 export * from './DateConvert.ts';
 export * as diff from './diff/index.ts';
 export * as filter from './filter/index.ts';
+export * from './HabitCheckInStatus.ts';
 export * from './LogLevel.ts';
 export * from './OVCalendar.ts';
 export * as platform from './platform/index.ts';
+export * from './RepeatFromStatus.ts';
 export * as regex from './regex/index.ts';
+export * from './SmartProjectVisibilityConst.ts';
 export * from './TimeUnit.ts';
 export * as util from './util/index.ts';

@@ -1,1 +1,2 @@
-export {};
+export * from './CompletedStatus.ts';
+export * from './DeletedStatus.ts';
