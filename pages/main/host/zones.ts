@@ -21,6 +21,9 @@ export interface Zone {
 class PlatformZone implements Zone {
   /** By stretch: first instant and offset, then each change in it. */
   private readonly stretches = new Map<number, number[]>();
+  /** Most dates lie near the one before. */
+  private latest = Number.NaN;
+  private latestStretch: number[] = [];
 
   constructor(
     readonly id: string,
@@ -29,14 +32,23 @@ class PlatformZone implements Zone {
 
   offsetAt(instant: number): number {
     const number = Math.floor(instant / STRETCH);
+    if (number !== this.latest) {
+      this.latestStretch = this.stretch(number);
+      this.latest = number;
+    }
+    const stretch = this.latestStretch;
+    let last = stretch.length - 2;
+    while (last > 0 && (stretch[last] as number) > instant) last -= 2;
+    return stretch[last + 1] as number;
+  }
+
+  private stretch(number: number): number[] {
     let stretch = this.stretches.get(number);
     if (!stretch) {
       if (this.stretches.size >= KEPT_STRETCHES) this.stretches.clear();
       this.stretches.set(number, (stretch = this.changesFrom(number * STRETCH)));
     }
-    let last = stretch.length - 2;
-    while (last > 0 && (stretch[last] as number) > instant) last -= 2;
-    return stretch[last + 1] as number;
+    return stretch;
   }
 
   private changesFrom(start: number): number[] {

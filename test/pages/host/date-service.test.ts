@@ -56,15 +56,16 @@ describe('a wall-clock time becomes an instant', () => {
   });
 
   test('and back, around every change of the clocks', () => {
+    const wrong: string[] = [];
     for (const zone of ['Europe/London', 'America/Sao_Paulo', 'Australia/Lord_Howe', 'Africa/Casablanca']) {
       for (let instant = Date.UTC(2015, 0, 1); instant < Date.UTC(2020, 0, 1); instant += 1_800_000) {
         const back = gate.getInstanceByTimeAndZone(instant, zone).getTimeInMillis();
         // The later of two equal times reads as the first.
         const earlier = gate.getZoneOffset(zone, back) - gate.getZoneOffset(zone, instant);
-        expect(instant - back).toBe(earlier);
-        expect(earlier).toBeGreaterThanOrEqual(0);
+        if (instant - back !== earlier || earlier < 0) wrong.push(`${zone} ${instant}`);
       }
     }
+    expect(wrong).toEqual([]);
   });
 });
 

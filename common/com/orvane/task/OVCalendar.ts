@@ -94,27 +94,33 @@ export class OVCalendar {
     milliSecond?: number,
     zoneId?: string,
   );
-  constructor(...args: (number | string | undefined)[]) {
-    const [first, second] = args;
-    if (args.length === 0) return;
-    if (args.length <= 2) {
+  constructor(
+    first?: number,
+    second?: number | string,
+    day?: number,
+    hour = 0,
+    minute = 0,
+    seconds = 0,
+    milliSecond = 0,
+    zoneId = '',
+  ) {
+    if (first === undefined) return;
+    if (typeof second !== 'number' || day === undefined) {
       this.copyFields(
         typeof second === 'string'
-          ? CalendarWrapperUtils.getInstanceByTimeAndZone(first as number, second)
-          : CalendarWrapperUtils.getInstance(first as number),
+          ? CalendarWrapperUtils.getInstanceByTimeAndZone(first, second)
+          : CalendarWrapperUtils.getInstance(first),
       );
       return;
     }
-    [this.year, this.month, this.day, this.hour, this.minute, this.second] = args as number[] as [
-      number,
-      number,
-      number,
-      number,
-      number,
-      number,
-    ];
-    this.milliSecond = (args[6] as number | undefined) ?? 0;
-    this.timeZoneId = (args[7] as string | undefined) ?? '';
+    this.year = first;
+    this.month = second;
+    this.day = day;
+    this.hour = hour;
+    this.minute = minute;
+    this.second = seconds;
+    this.milliSecond = milliSecond;
+    this.timeZoneId = zoneId;
   }
 
   /** The date as the decimal number yyyymmdd. */
