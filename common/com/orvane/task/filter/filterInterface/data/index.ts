@@ -1,2 +1,3 @@
+export * from './FilterData.ts';
 export * from './FilterProject.ts';
 export * from './FilterTag.ts';

@@ -1,0 +1,145 @@
+import { IllegalStateException } from '#core/errors.ts';
+import { Log } from '#task/util/Log.ts';
+import type { Property } from './Property.ts';
+import { Query } from './Query.ts';
+import { type ConditionValue, StringCondition, type WhereCondition } from './WhereCondition.ts';
+
+/** The conditions on one table, printed under that table's alias. */
+export class WhereCollector {
+  readonly whereConditions: WhereCondition[] = [];
+
+  constructor(readonly tablePrefix?: string | null) {}
+
+  add(cond: WhereCondition, ...condMore: WhereCondition[]): void {
+    this.whereConditions.push(cond, ...condMore);
+  }
+
+  isEmpty(): boolean {
+    return this.whereConditions.length === 0;
+  }
+
+  /** One condition out of several, in parentheses; `combineOp` has a blank on each side. */
+  combineWhereConditions(combineOp: string, ...conditions: WhereCondition[]): StringCondition {
+    const values: ConditionValue[] = [];
+    return new StringCondition(`(${print(conditions, combineOp, this.tablePrefix, values)})`, values);
+  }
+
+  appendWhereClause(text: string, tableAlias: string | null | undefined, values: ConditionValue[]): string {
+    return text + print(this.whereConditions, ' AND ', tableAlias, values);
+  }
+}
+
+/** One table of the host's query: what is added here is printed under its alias. */
+abstract class QueryTable {
+  readonly whereCollector: WhereCollector;
+
+  protected constructor(readonly tablePrefix?: string | null) {
+    this.whereCollector = new WhereCollector(tablePrefix);
+  }
+
+  where(cond: WhereCondition, ...condMore: WhereCondition[]): this {
+    this.whereCollector.add(cond, ...condMore);
+    return this;
+  }
+
+  whereOr(cond1: WhereCondition, cond2: WhereCondition, ...condMore: WhereCondition[]): this {
+    return this.where(this.or(cond1, cond2, ...condMore));
+  }
+
+  /** Combines without adding anything, as `and` does. */
+  or(cond1: WhereCondition, cond2: WhereCondition, ...condMore: WhereCondition[]): StringCondition {
+    return this.whereCollector.combineWhereConditions(' OR ', cond1, cond2, ...condMore);
+  }
+
+  and(cond1: WhereCondition, cond2: WhereCondition, ...condMore: WhereCondition[]): StringCondition {
+    return this.whereCollector.combineWhereConditions(' AND ', cond1, cond2, ...condMore);
+  }
+}
+
+/** A further table. The builder's text doesn't hold what is added here: the host writes its joins itself. */
+export class Join extends QueryTable {
+  constructor(
+    readonly sourceTablePrefix: string | null | undefined,
+    readonly joinPropertySource: Property,
+    readonly joinPropertyDestination: Property,
+    tablePrefix: string,
+  ) {
+    super(tablePrefix);
+  }
+}
+
+/** Collects conditions and prints them as one text, without the words SELECT, JOIN or WHERE around them. */
+export class QueryBuilder extends QueryTable {
+  /** Log every text that is built, and its values. */
+  static LOG_SQL = false;
+  static LOG_VALUES = false;
+
+  readonly joins: Join[] = [];
+  /** The values of the last build. */
+  values: ConditionValue[] = [];
+  private limitCount?: number;
+  private offsetCount?: number;
+
+  constructor(tablePrefix?: string | null) {
+    super(tablePrefix);
+  }
+
+  /** Joins are named "J1", "J2" and so on in the order made, whatever alias is passed. */
+  join(source: Property, destination: Property, joinTablePrefix?: string): Join;
+  join(sourceJoin: Join, source: Property, destination: Property, joinTablePrefix?: string): Join;
+  join(first: Join | Property, second: Property, third?: Property | string): Join {
+    const [from, source, destination] =
+      first instanceof Join ? [first, second, third as Property] : ([this, first, second] as const);
+    const join = new Join(from.tablePrefix, source, destination, `J${this.joins.length + 1}`);
+    this.joins.push(join);
+    return join;
+  }
+
+  limit(limit: number): this {
+    this.limitCount = limit;
+    return this;
+  }
+
+  offset(offset: number): this {
+    this.offsetCount = offset;
+    return this;
+  }
+
+  build(): Query {
+    this.values = [];
+    let sql = this.whereCollector.appendWhereClause('', this.tablePrefix, this.values);
+    let [limitPosition, offsetPosition] = [-1, -1];
+    if (this.limitCount !== undefined) {
+      sql += ' LIMIT ?';
+      limitPosition = this.values.push(this.limitCount) - 1;
+    }
+    if (this.offsetCount !== undefined) {
+      if (limitPosition === -1) throw new IllegalStateException('Offset cannot be set without limit');
+      sql += ' OFFSET ?';
+      offsetPosition = this.values.push(this.offsetCount) - 1;
+    }
+    if (QueryBuilder.LOG_SQL) Log.d('QueryBuilder', `Built SQL for query: ${sql}`);
+    if (QueryBuilder.LOG_VALUES) {
+      Log.d('QueryBuilder', `Values for query: [${this.values.map((value) => value ?? null).join(', ')}]`);
+    }
+    return Query.create(sql, this.values, limitPosition, offsetPosition);
+  }
+
+  generateSql(): string {
+    return this.build().generateSql();
+  }
+}
+
+function print(
+  conditions: readonly WhereCondition[],
+  operator: string,
+  alias: string | null | undefined,
+  values: ConditionValue[],
+): string {
+  return conditions
+    .map((condition) => {
+      condition.appendValuesTo(values);
+      return condition.appendTo('', alias);
+    })
+    .join(operator);
+}
