@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Constants } from '#task/Constants.ts';
 import { CompletedStatus } from '#task/constant/CompletedStatus.ts';
+import { ErrorType, ErrorTypeSerializer } from '#task/ErrorType.ts';
 
 const { CalendarEventType, CalendarVisibleStatus, FileType, Kind, LaterConf } = Constants;
 const { NotificationMode, PosOfOverdue, PriorityLevel, SortType, SwipeOption } = Constants;
@@ -61,4 +62,20 @@ test('a priority that no task can have counts as none', () => {
 
 test('an archived task is completed under either numbering of the two closed states', () => {
   expect([-1, 0, 1, 2, 3].map(CompletedStatus.isCompleted)).toEqual([false, false, true, true, false]);
+});
+
+test('a server error is written as its name and read back from it', () => {
+  let written = '';
+  const encoder = {
+    encodeString() {},
+    encodeEnum(names: readonly string[], ordinal: number) {
+      written = names[ordinal];
+    },
+  };
+  const decoder = { decodeString: () => written, decodeEnum: (names: readonly string[]) => names.indexOf(written) };
+  for (const error of ErrorType.values()) {
+    ErrorTypeSerializer.serialize(encoder, error);
+    expect(written).toBe(error.name);
+    expect(ErrorTypeSerializer.deserialize(decoder)).toBe(error);
+  }
 });

@@ -5,6 +5,7 @@ export * as constant from './constant/index.ts';
 export * from './DateAsStringSerializer.ts';
 export * from './DateConvert.ts';
 export * as diff from './diff/index.ts';
+export * from './ErrorType.ts';
 export * as filter from './filter/index.ts';
 export * from './HabitCheckInStatus.ts';
 export * from './LogLevel.ts';
