@@ -1,2 +1,3 @@
+export * from './PlatformUtils.ts';
 export * from './Tools.ts';
 export * from './ToolsManager.ts';

@@ -1,1 +1,1 @@
-export { type MatchResult, Regex, RegexOption } from './Regex.ts';
+export * from './Regex.ts';

@@ -1,4 +1,5 @@
 import { LogLevel } from '#task/LogLevel.ts';
+import { Utils } from '#task/Utils.ts';
 import type { LogInterface } from './LogInterface.ts';
 
 type Transform<T> = (item: T) => string;
@@ -72,6 +73,7 @@ export class Log {
 }
 
 function write(line: string, level: number, toServer = false): void {
+  Utils.writeLogMessage(line, level);
   for (const sink of Log.logArray) {
     sink.log(line, level);
     if (toServer) sink.sendErrorToServer(line, level);
