@@ -1,1 +1,2 @@
-export {};
+export * as util from './util/index.ts';
+export * as values from './values/index.ts';

@@ -1,0 +1,3 @@
+export * from './DTBuilder.ts';
+export * from './Predicates.ts';
+export * from './TimeUtils.ts';
