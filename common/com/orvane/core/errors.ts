@@ -46,3 +46,21 @@ export class UnsupportedOperationException extends GeneralException {
 export class ChronoException extends GeneralException {
   override readonly name: string = 'ChronoException';
 }
+
+/** The chronology has no rule for the element or unit that was asked for. */
+export class RuleNotFoundException extends ChronoException {
+  override readonly name: string = 'RuleNotFoundException';
+}
+
+export class ClassCastException extends GeneralException {
+  override readonly name: string = 'ClassCastException';
+}
+
+/** An operation that is declared and not offered here. */
+export class NotImplementedError extends GeneralException {
+  override readonly name: string = 'NotImplementedError';
+
+  constructor(reason = 'Not yet implemented') {
+    super(`An operation is not implemented: ${reason}`);
+  }
+}

@@ -1,8 +1,8 @@
-import { Enumeration } from '#core/Enumeration.ts';
-import { type Int64, MAX_INT64, MIN_INT64, toInt64 } from '#core/Int64.ts';
+import { type Int64, MAX_INT64 } from '#core/Int64.ts';
+import { NanoUnit } from '#core/NanoUnit.ts';
 
-/** A unit of time from nanoseconds to days. Amounts that grow beyond 64 bits stop at the limit. */
-export class TimeUnit extends Enumeration {
+/** A unit of time from nanoseconds to days. */
+export class TimeUnit extends NanoUnit {
   static readonly typeName = 'com.orvane.task.TimeUnit';
   static readonly C0 = 1;
   static readonly C1 = 1e3;
@@ -20,29 +20,6 @@ export class TimeUnit extends Enumeration {
   static readonly MINUTES = new TimeUnit('MINUTES', 4, TimeUnit.C4);
   static readonly HOURS = new TimeUnit('HOURS', 5, TimeUnit.C5);
   static readonly DAYS = new TimeUnit('DAYS', 6, TimeUnit.C6);
-
-  private constructor(
-    name: string,
-    ordinal: number,
-    private readonly nanos: number,
-  ) {
-    super(name, ordinal);
-  }
-
-  toNanos = (d: Int64): Int64 => TimeUnit.NANOSECONDS.convert(d, this);
-  toMicros = (d: Int64): Int64 => TimeUnit.MICROSECONDS.convert(d, this);
-  toMillis = (d: Int64): Int64 => TimeUnit.MILLISECONDS.convert(d, this);
-  toSeconds = (d: Int64): Int64 => TimeUnit.SECONDS.convert(d, this);
-  toMinutes = (d: Int64): Int64 => TimeUnit.MINUTES.convert(d, this);
-  toHours = (d: Int64): Int64 => TimeUnit.HOURS.convert(d, this);
-  toDays = (d: Int64): Int64 => TimeUnit.DAYS.convert(d, this);
-
-  /** An amount of another unit in this one, cut toward zero. */
-  convert(d: Int64, unit: TimeUnit): Int64 {
-    if (unit.nanos <= this.nanos) return toInt64(BigInt(d) / BigInt(this.nanos / unit.nanos));
-    const amount = BigInt(d) * BigInt(unit.nanos / this.nanos);
-    return toInt64(amount > MAX_INT64 ? MAX_INT64 : amount < MIN_INT64 ? MIN_INT64 : amount);
-  }
 
   /** The nanoseconds of an amount beyond its `m` whole milliseconds; only units finer than those have any. */
   excessNanos(d: Int64, m: Int64): number {

@@ -1,0 +1,22 @@
+import { ArithmeticException } from '#core/errors.ts';
+import { add, type Int64, MIN_INT64, multiply, negate, subtract } from '#core/Int64.ts';
+
+/** 64-bit arithmetic whose failures name the operands: "Long overflow: (9223372036854775807,1)". */
+const checked =
+  (operation: (x: Int64, y: Int64) => Int64) =>
+  (x: Int64, y: Int64): Int64 => {
+    try {
+      return operation(x, y);
+    } catch {
+      throw new ArithmeticException(`Long overflow: (${x},${y})`);
+    }
+  };
+
+export const addLong = checked(add);
+export const subtractLong = checked(subtract);
+export const multiplyLong = checked(multiply);
+
+export function negateLong(value: Int64): Int64 {
+  if (value === MIN_INT64) throw new ArithmeticException(`Not negatable: ${value}`);
+  return negate(value);
+}

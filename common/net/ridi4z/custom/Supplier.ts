@@ -1,0 +1,4 @@
+/** Gives a value whenever it is asked. */
+export interface Supplier<V> {
+  get(): V;
+}

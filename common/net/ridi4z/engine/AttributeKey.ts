@@ -1,0 +1,7 @@
+import type { ValueType } from './ValueType.ts';
+
+/** The name of a setting with the type of its values. */
+export interface AttributeKey<V> {
+  name(): string;
+  type(): ValueType<V>;
+}

@@ -1,0 +1,45 @@
+import { ArithmeticException, IllegalArgumentException } from '#core/errors.ts';
+import { add } from '#core/Int64.ts';
+import type { CalendarDays } from './CalendarDays.ts';
+import type { CalendarSystem } from './CalendarSystem.ts';
+import { Chronology } from './Chronology.ts';
+import type { Temporal } from './Temporal.ts';
+import { simpleName, type ValueType } from './ValueType.ts';
+import type { VariantSource } from './VariantSource.ts';
+
+/** A date of any calendar: a day that every other calendar can name too. */
+export interface CalendarDate extends Temporal<CalendarDate> {
+  /** Days since 1972-01-01. */
+  getDaysSinceEpochUTC(): number;
+  /** The same day in another calendar: `date.transform(PersianCalendar)`, with a variant where the calendar has several. */
+  transform<D>(target: ValueType<D> | Chronology<D>, variant?: string | VariantSource): D;
+}
+
+export function convert<D>(
+  date: CalendarDate,
+  target: ValueType<D> | Chronology<D>,
+  variant?: string | VariantSource,
+): D {
+  const chronology = target instanceof Chronology ? target : Chronology.lookup(target);
+  if (!chronology) {
+    const name = simpleName(target as ValueType<D>);
+    throw new IllegalArgumentException(`Cannot find any chronology for given target type: ${name}`);
+  }
+  const system = chronology.getCalendarSystem(typeof variant === 'object' ? variant.getVariant() : variant);
+  const day = date.getDaysSinceEpochUTC();
+  if (day < system.getMinimumSinceUTC() || day > system.getMaximumSinceUTC()) {
+    throw new ArithmeticException(`Cannot transform <${day}> to: ${simpleName(chronology.chronoType)}`);
+  }
+  return system.toDate(day);
+}
+
+/** The date so many days later. */
+export function moveByDays<D>(date: CalendarDate, days: CalendarDays, system: CalendarSystem<D>): D {
+  const day = add(date.getDaysSinceEpochUTC(), days.amount);
+  try {
+    return system.toDate(Number(day));
+  } catch (failure) {
+    if (!(failure instanceof IllegalArgumentException)) throw failure;
+    throw new ArithmeticException(`Out of range: ${day}`);
+  }
+}

@@ -1,0 +1,5 @@
+/** An era of a calendar. */
+export interface CalendarEra {
+  readonly name: string;
+  getValue(): number;
+}

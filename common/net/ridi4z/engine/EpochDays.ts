@@ -1,0 +1,79 @@
+import { IllegalArgumentException } from '#core/errors.ts';
+import type { CalendarSystem } from './CalendarSystem.ts';
+import { NO_SYMBOL } from './ChronoElement.ts';
+import { ElementEnumeration } from './ElementEnumeration.ts';
+import { type ElementRule, elementRule } from './ElementRule.ts';
+import { LONG, type ValueType } from './ValueType.ts';
+
+/** The day numbers of the first and last `PlainDate`, as days since 1972-01-01. */
+const FIRST_DAY = -365_243_219_892;
+const LAST_DAY = 365_241_779_741;
+
+/** The day of a date as a plain count, from one of eight days zero. `UTC` counts from 1972-01-01. */
+export class EpochDays extends ElementEnumeration<number> {
+  static readonly typeName = 'net.ridi4z.engine.EpochDays';
+  static readonly UTC = new EpochDays('UTC', 0, 0);
+  /** From 1970-01-01. */
+  static readonly UNIX = new EpochDays('UNIX', 1, -730);
+  /** From 1858-11-17. */
+  static readonly MODIFIED_JULIAN_DATE = new EpochDays('MODIFIED_JULIAN_DATE', 2, -41_317);
+  /** From 1899-12-31. */
+  static readonly EXCEL = new EpochDays('EXCEL', 3, -26_298);
+  /** From 1600-12-31. */
+  static readonly ANSI = new EpochDays('ANSI', 4, -135_505);
+  /** From the day before 1 January of year 1. */
+  static readonly RATA_DIE = new EpochDays('RATA_DIE', 5, -719_893);
+  /** Counts the day whose noon has that Julian date. */
+  static readonly JULIAN_DAY_NUMBER = new EpochDays('JULIAN_DAY_NUMBER', 6, -2_441_318);
+  /** From 1582-10-14. */
+  static readonly LILIAN_DAY_NUMBER = new EpochDays('LILIAN_DAY_NUMBER', 7, -142_158);
+
+  private constructor(
+    name: string,
+    ordinal: number,
+    /** Day zero, as days since 1972-01-01. */
+    private readonly offset: number,
+  ) {
+    super(name, ordinal);
+  }
+
+  /** The same day, counted in this epoch. */
+  transform(amount: number, epoch: EpochDays): number {
+    return amount + (epoch.offset - this.offset);
+  }
+
+  /** The element's rule for the dates of a calendar. */
+  derive<D>(system: CalendarSystem<D>): ElementRule<D, number> {
+    const minimum = system.getMinimumSinceUTC() - this.offset;
+    const maximum = system.getMaximumSinceUTC() - this.offset;
+    return elementRule({
+      getValue: (date) => system.toUtcDays(date) - this.offset,
+      getMinimum: () => minimum,
+      getMaximum: () => maximum,
+      withValue: (_date, value) => {
+        if (value === null) throw new IllegalArgumentException('Missing epoch day value.');
+        return system.toDate(value + this.offset);
+      },
+    });
+  }
+
+  getType(): ValueType<number> {
+    return LONG as ValueType<number>;
+  }
+
+  override getSymbol(): string {
+    return this === EpochDays.MODIFIED_JULIAN_DATE ? 'g' : NO_SYMBOL;
+  }
+
+  getDefaultMinimum(): number {
+    return FIRST_DAY - this.offset;
+  }
+
+  getDefaultMaximum(): number {
+    return LAST_DAY - this.offset;
+  }
+
+  override isDateElement(): boolean {
+    return true;
+  }
+}

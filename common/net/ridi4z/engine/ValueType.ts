@@ -1,0 +1,34 @@
+import type { Int64 } from '#core/Int64.ts';
+
+/**
+ * The type of an element's values or of a whole chronology: a class with a `typeName` (its full dotted name),
+ * or one of the plain types below. Types are told apart by identity; `value instanceof type` works for all.
+ */
+export interface ValueType<V> {
+  readonly typeName: string;
+  /** Only tells the compiler what the values are. */
+  readonly prototype: V;
+  [Symbol.hasInstance](value: unknown): boolean;
+}
+
+const plainType = <V>(typeName: string, prototype: V, accepts: (value: unknown) => boolean): ValueType<V> => ({
+  typeName,
+  prototype,
+  [Symbol.hasInstance]: accepts,
+});
+
+/** A whole number of 32 bits. */
+export const INTEGER = plainType('Int', 0, (value) => typeof value === 'number' && (value | 0) === value);
+/** A whole number of 64 bits. */
+export const LONG = plainType<Int64>('Long', 0, (value) => Number.isSafeInteger(value) || typeof value === 'bigint');
+export const BOOLEAN = plainType('Boolean', false, (value) => typeof value === 'boolean');
+export const TEXT = plainType('String', '', (value) => typeof value === 'string');
+
+export function simpleName(type: ValueType<unknown>): string {
+  return type.typeName.slice(type.typeName.lastIndexOf('.') + 1);
+}
+
+/** How messages name a type. */
+export function typeText(type: ValueType<unknown>): string {
+  return `class ${simpleName(type)}`;
+}

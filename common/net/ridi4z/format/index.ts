@@ -1,0 +1,4 @@
+export { DisplayElement } from './DisplayElement.ts';
+export { Leniency } from './Leniency.ts';
+export type { NumericalElement } from './NumericalElement.ts';
+export { PredefinedKey } from './PredefinedKey.ts';
