@@ -1,5 +1,9 @@
 export * from './CalendarWrapperUtils.ts';
 export * from './Constants.ts';
+export * from './CustomArrayList.ts';
+export * from './CustomHashMap.ts';
+export * from './CustomHashSet.ts';
+export * from './collections.ts';
 export { DeletedStatus } from './constant/DeletedStatus.ts';
 export * as constant from './constant/index.ts';
 export * from './DateAsStringSerializer.ts';
