@@ -1,1 +1,2 @@
-export {};
+export * as model from './model/index.ts';
+export * as util from './util/index.ts';

@@ -1,0 +1,65 @@
+import { UnsupportedOperationException } from '#core/errors.ts';
+import { hashOf } from '#core/hash.ts';
+import { onOneLine, Strings } from '../util/Strings.ts';
+import { Content } from './Content.ts';
+
+/** Makes parameters by name. */
+export interface ParameterFactory {
+  createParameter(name: string, value: string): AbstractParameter;
+}
+
+/** One `NAME=value` that says more about a property. Its value never changes, so parameters may be shared. */
+export abstract class AbstractParameter extends Content {
+  static readonly ABBREV = 'ABBREV';
+  static readonly ALTREP = 'ALTREP';
+  static readonly CN = 'CN';
+  static readonly CUTYPE = 'CUTYPE';
+  static readonly DELEGATED_FROM = 'DELEGATED-FROM';
+  static readonly DELEGATED_TO = 'DELEGATED-TO';
+  static readonly DIR = 'DIR';
+  static readonly ENCODING = 'ENCODING';
+  static readonly FMTTYPE = 'FMTTYPE';
+  static readonly FBTYPE = 'FBTYPE';
+  static readonly LANGUAGE = 'LANGUAGE';
+  static readonly MEMBER = 'MEMBER';
+  static readonly PARTSTAT = 'PARTSTAT';
+  static readonly RANGE = 'RANGE';
+  static readonly RELATED = 'RELATED';
+  static readonly RELTYPE = 'RELTYPE';
+  static readonly ROLE = 'ROLE';
+  static readonly RSVP = 'RSVP';
+  static readonly SCHEDULE_AGENT = 'SCHEDULE-AGENT';
+  static readonly SCHEDULE_STATUS = 'SCHEDULE-STATUS';
+  static readonly SENT_BY = 'SENT-BY';
+  static readonly TYPE = 'TYPE';
+  static readonly TZID = 'TZID';
+  static readonly VALUE = 'VALUE';
+  static readonly VVENUE = 'VVENUE';
+  static readonly EXPERIMENTAL_PREFIX = 'X-';
+
+  /** `factory` makes the copies; concrete classes name the shared one. */
+  protected constructor(
+    readonly name: string,
+    private readonly factory: ParameterFactory | null = null,
+  ) {
+    super();
+  }
+
+  override toString(): string {
+    const value = onOneLine(this.value ?? '');
+    return `${this.name}=${this.isQuotable() ? Strings.quote(value.replaceAll('"', "'")) : value}`;
+  }
+
+  isQuotable(): boolean {
+    return /[:;,]|[^\0-\x7f]/.test(this.value ?? '');
+  }
+
+  copy(): AbstractParameter {
+    if (!this.factory) throw new UnsupportedOperationException('No factory specified');
+    return this.factory.createParameter(this.name, this.value ?? '');
+  }
+
+  override hashCode(): number {
+    return hashOf(super.hashCode(), this.name, this.value ?? 0);
+  }
+}
