@@ -16,6 +16,9 @@ export interface Questions {
   'get-device-info': DeviceInfo;
   'get-main-info': MainInfo;
   'get-notice': Notice;
+  'get-update-text': UpdateText;
+  /** macOS: what a double click on a title bar does, as in "Minimize". */
+  'get-double-click-action': string;
 }
 
 /** One-way messages from a page. */
@@ -37,7 +40,7 @@ export interface ToShell {
 export interface ToPage {
   redirect_to_verification_view: [safetyInfo: SafetyInfo];
   'notify-complete': [];
-  'set-update-text': [texts: Record<string, string>, releaseVersion: string];
+  'set-update-text': [text: UpdateText];
   'matrix-rule-changed': [rule: MatrixRule];
 }
 
@@ -181,6 +184,12 @@ export interface Notice {
   buttons: string[];
 }
 
+export interface UpdateText {
+  /** A plain text for each `data-lang` key of the update page. */
+  texts: Record<string, string>;
+  releaseVersion: string;
+}
+
 /** The sign-in page's `desktopApi`; beside it stand `SiteStatus`, `pageInfo` and `QeDeviceInfo` (a `DeviceInfo`). */
 export interface LoginDesktopApi {
   loginWithToken(result: SignInResult): void;
@@ -205,7 +214,7 @@ export interface MainDesktopApi {
 
 /** The update page's `desktopApi`. */
 export interface UpdateDesktopApi {
-  /** `texts` has a plain text for each `data-lang` key of the page; `event` is an empty record. */
+  /** `event` is an empty record. */
   onSetText(
     callback: (event: Record<string, never>, texts: Record<string, string>, releaseVersion: string) => void,
   ): void;

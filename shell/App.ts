@@ -1,0 +1,111 @@
+import { join } from 'node:path';
+import { installDeviceInfo } from './config/deviceInfo.ts';
+import { type Config, installConfig } from './config/index.ts';
+import { installLoggers } from './core/logger/index.ts';
+import type { Logger } from './core/logger/Logger.ts';
+import { Storage } from './core/Storage.ts';
+import { currentSession } from './core/session.ts';
+import { Updater } from './core/updater/Updater.ts';
+import type { TextKey } from './i18n/index.ts';
+import { installTexts } from './init/i18n.ts';
+import { installMessages } from './init/messages.ts';
+import { installNotifications, type NotificationManager } from './init/notification.ts';
+import { installContextMenu } from './menus/context-menu.ts';
+import { installMenuBar, type MenuBar } from './menus/index.ts';
+import type { DeviceInfo, PageInfo } from './messages.ts';
+import type { DesktopPlatform, MenuItem, ShellWindow, TextPlace } from './platform/DesktopPlatform.ts';
+import { type AppTray, installTray } from './tray/index.ts';
+import { installServices, type ShellServices } from './utils/services.ts';
+import { openLoginWindow } from './windows/login.ts';
+import { openMainWindow } from './windows/main.ts';
+import type { OpenWindow } from './windows/openWindow.ts';
+
+/** The hub of the main process. `init` runs the installers, each of which puts one service here. */
+export class App {
+  mainProcessLogger!: () => Logger;
+  httpClientLogger!: () => Logger;
+  webLogger!: () => Logger;
+  readonly logger: Logger;
+  readonly httpClient: Logger;
+  /** What the main page logs, and what goes wrong with it. */
+  readonly webLog: Logger;
+
+  config!: Config;
+  storage!: Storage;
+  util!: ShellServices;
+  deviceInfo!: DeviceInfo;
+  t!: (key: TextKey) => string;
+  notification!: NotificationManager;
+  menubar!: MenuBar;
+  tray!: AppTray;
+  textMenu!: (place: TextPlace) => MenuItem[];
+  updater?: Updater;
+
+  readonly windows = new Map<ShellWindow, OpenWindow>();
+  loginWindow?: ShellWindow;
+  mainWindow?: ShellWindow;
+  /** What the sign-in page shows. */
+  pageInfo: PageInfo = { type: 'signin', data: { username: '' } };
+
+  constructor(readonly platform: DesktopPlatform) {
+    installLoggers(this);
+    this.logger = this.mainProcessLogger();
+    this.httpClient = this.httpClientLogger();
+    this.webLog = this.webLogger();
+  }
+
+  get isDev(): boolean {
+    return this.platform.development;
+  }
+
+  get isMAS(): boolean {
+    return this.platform.storeBuild;
+  }
+
+  get isMac(): boolean {
+    return this.platform.os === 'darwin';
+  }
+
+  get isWin(): boolean {
+    return this.platform.os === 'win32';
+  }
+
+  get isLinux(): boolean {
+    return this.platform.os === 'linux';
+  }
+
+  get locale(): string {
+    return this.platform.locale;
+  }
+
+  get name(): string {
+    return this.config.product_name;
+  }
+
+  /** Each installer finds here what it reads. */
+  async init(): Promise<void> {
+    installConfig(this);
+    this.storage = new Storage(join(this.platform.userDataFolder, 'storage.json'), this.logger);
+    installServices(this);
+    installDeviceInfo(this);
+    installTexts(this);
+    installNotifications(this);
+    installMessages(this);
+    this.updater = new Updater(this);
+    installMenuBar(this);
+    installTray(this);
+    installContextMenu(this);
+    this.updater.start();
+  }
+
+  /** Opens the sign-in window, or the main window for somebody who is signed in already. */
+  async launchLogin(): Promise<void> {
+    if (currentSession(this)) await openMainWindow(this);
+    else openLoginWindow(this);
+  }
+
+  /** The window that is the program's face. */
+  getCurrentWindow(): ShellWindow | undefined {
+    return [this.mainWindow, this.loginWindow].find((window) => window && window.state !== 'closed');
+  }
+}

@@ -1,0 +1,26 @@
+import { hostname, type } from 'node:os';
+import type { App } from '../App.ts';
+import { makeObjectId } from '../utils/makeObjectId.ts';
+
+/** Describes this computer to the server and to the pages, under an identifier that every later run gets back. */
+export function installDeviceInfo(app: App): void {
+  const known = app.storage.getDeviceId();
+  const id = known || makeObjectId();
+  if (!known) app.storage.setDeviceId(id);
+  const { product_name, brother_product_name, brother_site_domain, ...logged } = app.config;
+  app.logger.info(logged);
+  app.deviceInfo = {
+    platform: 'desktop',
+    os: app.platform.os,
+    device: `${type()} ${process.arch}`,
+    name: hostname(),
+    version: app.config.version,
+    id,
+    channel: 'website',
+    campaign: '',
+    websocket: '',
+  };
+  app.logger.info(`timezone ${Intl.DateTimeFormat().resolvedOptions().timeZone}`);
+  app.logger.info(`date ${new Date().getTimezoneOffset()}`);
+  app.util.analyticsDevice(!known);
+}

@@ -1,0 +1,58 @@
+import { readFileSync, renameSync, writeFileSync } from 'node:fs';
+import type { MatrixRule } from '../messages.ts';
+import type { Logger } from './logger/Logger.ts';
+
+interface Values {
+  deviceId: string;
+  /** As the sign-in page gave it; read it through `readSession`. */
+  session: unknown;
+  /** The version that the user doesn't want to hear of. */
+  skipVersion: string;
+  matrixRule: MatrixRule;
+}
+
+/** The few values that outlive the program, in one file that only the user can read. */
+export class Storage {
+  private readonly values: Partial<Values>;
+
+  constructor(
+    private readonly file: string,
+    private readonly logger: Logger,
+  ) {
+    this.values = this.read();
+  }
+
+  get<Key extends keyof Values>(key: Key): Values[Key] | undefined {
+    return this.values[key];
+  }
+
+  set<Key extends keyof Values>(key: Key, value: Values[Key] | undefined): void {
+    this.values[key] = value;
+    const fresh = `${this.file}.new`;
+    try {
+      writeFileSync(fresh, JSON.stringify(this.values, null, 2), { mode: 0o600 });
+      renameSync(fresh, this.file);
+    } catch (error) {
+      this.logger.warn('%s is not kept: %s', key, error);
+    }
+  }
+
+  getDeviceId(): string | undefined {
+    return this.get('deviceId');
+  }
+
+  setDeviceId(id: string): void {
+    this.set('deviceId', id);
+  }
+
+  private read(): Partial<Values> {
+    try {
+      const values: unknown = JSON.parse(readFileSync(this.file, 'utf8'));
+      if (typeof values === 'object' && values !== null) return values;
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code === 'ENOENT') return {};
+    }
+    this.logger.warn('%s holds nothing that can be read; a new one begins', this.file);
+    return {};
+  }
+}

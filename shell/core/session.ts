@@ -1,0 +1,42 @@
+import type { App } from '../App.ts';
+import type { SafetyInfo, SignInResult, UserRecord } from '../messages.ts';
+import { updateGlobalUserInfo } from '../utils/index.ts';
+import { isRecord } from '../utils/isRecord.ts';
+
+/** Who uses the program: somebody with an account, or somebody who keeps everything on this computer. */
+export type Session = { mode: 'local' } | { mode: 'account'; token: string; user: UserRecord; expires?: number };
+
+/** The sign-in result, when it has the form of one. */
+export function readSignInResult(value: unknown): SignInResult | undefined {
+  if (!isRecord(value)) return undefined;
+  if (value.mode === 'verify' && isRecord(value.safetyInfo)) {
+    return { mode: 'verify', safetyInfo: value.safetyInfo as SafetyInfo };
+  }
+  return readSession(value);
+}
+
+function readSession(value: unknown): Session | undefined {
+  if (!isRecord(value)) return undefined;
+  if (value.mode === 'local') return { mode: 'local' };
+  const { mode, token, user, expires } = value;
+  if (mode !== 'account' || typeof token !== 'string' || token === '' || !isRecord(user)) return undefined;
+  if (expires !== undefined && typeof expires !== 'number') return undefined;
+  const known = updateGlobalUserInfo(user);
+  const sound = Object.entries(updateGlobalUserInfo({})).every(([key, sample]) => {
+    const given = known[key as keyof UserRecord];
+    return given === null || typeof given === typeof sample;
+  });
+  return sound ? { mode, token, user: known, expires } : undefined;
+}
+
+/** The stored session while it holds. */
+export function currentSession(app: App, now = Date.now()): Session | undefined {
+  const session = readSession(app.storage.get('session'));
+  return session?.mode === 'account' && (session.expires ?? Infinity) <= now ? undefined : session;
+}
+
+/** The name of whoever signed in last, also after the session has run out. */
+export function lastUsername(app: App): string | undefined {
+  const session = readSession(app.storage.get('session'));
+  return session?.mode === 'account' ? session.user.username || undefined : undefined;
+}

@@ -1,0 +1,31 @@
+import { en, type Texts } from './en.ts';
+import { fr } from './fr.ts';
+import { it } from './it.ts';
+import { ja } from './ja.ts';
+import { ko } from './ko.ts';
+import { lt } from './lt.ts';
+import { lv } from './lv.ts';
+import { pl } from './pl.ts';
+import { pt } from './pt.ts';
+import { ru } from './ru.ts';
+import { tw } from './tw.ts';
+import { uk } from './uk.ts';
+import { zh } from './zh.ts';
+
+const tables = { en, fr, it, ja, ko, lt, lv, pl, pt, ru, tw, uk, zh };
+
+export type Language = keyof typeof tables;
+export type TextKey = keyof Texts;
+
+const byStart = ['en', 'fr', 'it', 'pt'] as const;
+const exact = ['ja', 'ko', 'lt', 'lv', 'pl', 'ru', 'uk', 'tw'] as const;
+
+/** The language of the texts for a language tag of the system. */
+export function chooseLanguage(locale: string): Language {
+  if (/^zh-(TW|HK)/i.test(locale)) return 'tw';
+  if (/^zh/i.test(locale)) return 'zh';
+  const start = locale.slice(0, 2).toLowerCase();
+  return byStart.find((language) => language === start) ?? exact.find((language) => language === locale) ?? 'en';
+}
+
+export const textsOf = (language: Language): Texts => tables[language];

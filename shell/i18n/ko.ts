@@ -1,0 +1,27 @@
+import type { Texts } from './en.ts';
+
+export const ko: Texts = {
+  key: 'ko',
+  complete: '완료',
+  update_title: '사용 가능한 새 버전',
+  update_content_title: '버전 {s1} {s2}용 Linux 사용 가능 버전 사용 {s3} 지금 업데이트하시겠습니까?',
+  update_content_subtitle: '{s1} 버전 포함:',
+  update_btn_cancel: '이 버전 건너뛰기',
+  update_btn_confirm: '다운로드',
+  error_crash_title: '운영 자원이 부족합니다',
+  error_crash_info: '문제가 발생하면, APP가 재시작하고 복원하는 데 도움을 줄 수 있습니다.',
+  error_unresponsive_title: '앱이 응답하지 않습니다',
+  error_unresponsive_info: '문제가 발생하면, 앱이 회복을 도와드릴 수 있습니다.',
+  error_reload: '새로고침',
+  error_close: '닫기',
+  error_waiting: '대기 중',
+  tray_open: '{s} 열기',
+  tray_close: '종료 {s}',
+  copy: '복사',
+  cut: '잘라내다',
+  paste: '붙여넣기',
+  titlebar_maximize: '최대화',
+  titlebar_minimize: '최소화',
+  titlebar_restoreDown: '아래로 되돌리기',
+  titlebar_close: '닫기',
+};

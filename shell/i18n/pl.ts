@@ -1,0 +1,27 @@
+import type { Texts } from './en.ts';
+
+export const pl: Texts = {
+  key: 'pl',
+  complete: 'Ukończ',
+  update_title: 'Nowa wersja dostępna',
+  update_content_title: 'Wersja {s1} dla {s2} Linux jest dostępna, obecnie używasz wersji {s3}, zaktualizować teraz?',
+  update_content_subtitle: 'Wersja {s1} zawiera:',
+  update_btn_cancel: 'Pomiń tę wersję',
+  update_btn_confirm: 'Pobierz',
+  error_crash_title: 'Niewystarczające zasoby operacyjne',
+  error_crash_info: 'Jeśli napotkasz problem, aplikacja może pomóc ci zrestartować i przywrócić.',
+  error_unresponsive_title: 'Aplikacja nie odpowiada',
+  error_unresponsive_info: 'Jeśli napotkasz problem, aplikacja może ci pomóc się odzyskać.',
+  error_reload: 'Przeładuj',
+  error_close: 'Zamknij',
+  error_waiting: 'Czekanie',
+  tray_open: 'Otwórz {s}',
+  tray_close: 'Wyjdź z {s}',
+  copy: 'Kopiuj',
+  cut: 'Wytnij',
+  paste: 'Wklej',
+  titlebar_maximize: 'Maksymalizacja',
+  titlebar_minimize: 'Minimalizacja',
+  titlebar_restoreDown: 'Powrót w górę',
+  titlebar_close: 'Zamknąć',
+};

@@ -1,0 +1,27 @@
+import type { Texts } from './en.ts';
+
+export const ru: Texts = {
+  key: 'ru',
+  complete: 'Выполнено',
+  update_title: 'Доступна новая версия',
+  update_content_title: 'Доступна версия {s1} {s2} для Linux, у вас установлена версия {s3}. Обновить сейчас?',
+  update_content_subtitle: 'Что нового в версии {s1}:',
+  update_btn_cancel: 'Пропустить эту версию',
+  update_btn_confirm: 'Скачать',
+  error_crash_title: 'Недостаточно системных ресурсов',
+  error_crash_info: 'Если возникла проблема, приложение поможет перезапуститься и восстановить работу',
+  error_unresponsive_title: 'Приложение не отвечает',
+  error_unresponsive_info: 'Если возникла проблема, приложение поможет восстановить работу',
+  error_reload: 'Перезагрузить',
+  error_close: 'Закрыть',
+  error_waiting: 'Подождать',
+  tray_open: 'Открыть {s}',
+  tray_close: 'Выйти из {s}',
+  copy: 'Копировать',
+  cut: 'Вырезать',
+  paste: 'Вставить',
+  titlebar_maximize: 'Развернуть',
+  titlebar_minimize: 'Свернуть',
+  titlebar_restoreDown: 'Свернуть в окно',
+  titlebar_close: 'Закрыть',
+};

@@ -1,0 +1,27 @@
+import type { Texts } from './en.ts';
+
+export const tw: Texts = {
+  key: 'zh-rTW',
+  complete: '完成',
+  update_title: '檢測到新版本',
+  update_content_title: '{s2} Linux {s1} 版本可供更新，你現在使用的是 {s3} 版本，立即更新？',
+  update_content_subtitle: '{s1} 版本中包含：',
+  update_btn_cancel: '跳過本次更新',
+  update_btn_confirm: '前往更新',
+  error_crash_title: '運行資源不足',
+  error_crash_info: '遇到問題，APP可以幫你重啓恢復',
+  error_unresponsive_title: 'APP沒有響應',
+  error_unresponsive_info: '遇到問題，APP可以幫你恢復',
+  error_reload: '重載',
+  error_close: '關閉',
+  error_waiting: '等待',
+  tray_open: '打開{s}',
+  tray_close: '退出{s}',
+  copy: '複製',
+  cut: '剪切',
+  paste: '粘貼',
+  titlebar_maximize: '最大化',
+  titlebar_minimize: '最小化',
+  titlebar_restoreDown: '向下还原',
+  titlebar_close: '关闭',
+};

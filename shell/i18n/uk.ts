@@ -1,0 +1,27 @@
+import type { Texts } from './en.ts';
+
+export const uk: Texts = {
+  key: 'uk',
+  complete: 'Виконано',
+  update_title: 'Доступна нова версія',
+  update_content_title: 'Доступна версія {s1} {s2} для Linux, у вас встановлено версію {s3}. Оновити зараз?',
+  update_content_subtitle: 'Що нового у версії {s1}:',
+  update_btn_cancel: 'Пропустити цю версію',
+  update_btn_confirm: 'Завантажити',
+  error_crash_title: 'Недостатньо системних ресурсів',
+  error_crash_info: 'Якщо виникла проблема, застосунок допоможе перезапуститися й відновити роботу',
+  error_unresponsive_title: 'Застосунок не відповідає',
+  error_unresponsive_info: 'Якщо виникла проблема, застосунок допоможе відновити роботу',
+  error_reload: 'Перезавантажити',
+  error_close: 'Закрити',
+  error_waiting: 'Зачекати',
+  tray_open: 'Відкрити {s}',
+  tray_close: 'Вийти з {s}',
+  copy: 'Копіювати',
+  cut: 'Вирізати',
+  paste: 'Вставити',
+  titlebar_maximize: 'Розгорнути',
+  titlebar_minimize: 'Згорнути',
+  titlebar_restoreDown: 'Згорнути у вікно',
+  titlebar_close: 'Закрити',
+};

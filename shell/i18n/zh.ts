@@ -1,0 +1,27 @@
+import type { Texts } from './en.ts';
+
+export const zh: Texts = {
+  key: 'zh-rCN',
+  complete: '完成',
+  update_title: '检测到新版本',
+  update_content_title: '{s2} Linux {s1} 版本可供更新，你现在使用的是 {s3} 版本，立即更新？',
+  update_content_subtitle: '{s1} 版本中包含：',
+  update_btn_cancel: '跳过本次更新',
+  update_btn_confirm: '前往更新',
+  error_crash_title: '运行资源不足',
+  error_crash_info: '遇到问题，APP可以帮你重启恢复',
+  error_unresponsive_title: 'APP没有响应',
+  error_unresponsive_info: '遇到问题，APP可以帮你恢复',
+  error_reload: '重载',
+  error_close: '关闭',
+  error_waiting: '等待',
+  tray_open: '打开{s}',
+  tray_close: '退出{s}',
+  copy: '复制',
+  cut: '剪切',
+  paste: '粘贴',
+  titlebar_maximize: '最大化',
+  titlebar_minimize: '最小化',
+  titlebar_restoreDown: '向下还原',
+  titlebar_close: '关闭',
+};

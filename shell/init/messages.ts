@@ -1,0 +1,122 @@
+import { spawnSync } from 'node:child_process';
+import type { App } from '../App.ts';
+import { currentSession, lastUsername, readSignInResult } from '../core/session.ts';
+import { uploadLogs } from '../core/uploadLogs.ts';
+import { chooseLanguage } from '../i18n/index.ts';
+import type { MainInfo, Questions, SignInResult, SiteStatus, TitleBarTooltips, ToShell } from '../messages.ts';
+import type { Sender, ShellWindow } from '../platform/DesktopPlatform.ts';
+import { getCorrectLocaleMap, updateGlobalUserInfo } from '../utils/index.ts';
+import { hasServer, siteAddress } from '../utils/site.ts';
+import { openExtraWindow } from '../windows/extra.ts';
+import { openLoginWindow } from '../windows/login.ts';
+import { openMainWindow } from '../windows/main.ts';
+import { chooseInNotice } from '../windows/notice.ts';
+import { isOwnPage } from '../windows/openWindow.ts';
+import { forms, speakers } from './gate.ts';
+
+type Answers = { [message in keyof Questions]: (window: ShellWindow) => Questions[message] | undefined };
+type Takers = { [message in keyof ToShell]: (window: ShellWindow, ...values: ToShell[message]) => unknown };
+
+/** Answers what pages ask and takes what they tell, when it comes from the page that the message is for. */
+export function installMessages(app: App): void {
+  const mayPass = (message: keyof (Questions & ToShell), { window, address, topFrame }: Sender): boolean => {
+    const kind = app.windows.get(window)?.kind;
+    if (kind && speakers[message].includes(kind) && topFrame && isOwnPage(app, kind, address)) return true;
+    app.logger.warn('"%s" is refused from %s', message, address);
+    return false;
+  };
+
+  for (const [message, reply] of Object.entries(answers(app)) as [
+    keyof Questions,
+    (window: ShellWindow) => unknown,
+  ][]) {
+    app.platform.answer(message, (from) => (mayPass(message, from) ? reply(from.window) : undefined));
+  }
+  for (const [message, take] of Object.entries(takers(app)) as [keyof ToShell, (...values: unknown[]) => unknown][]) {
+    app.platform.receive(message, async (from, ...values) => {
+      if (!mayPass(message, from)) return;
+      if (!forms[message](...values)) return app.logger.warn('"%s" came in an unknown form', message);
+      try {
+        await take(from.window, ...values);
+      } catch (error) {
+        app.logger.warn(error);
+      }
+    });
+  }
+}
+
+const answers = (app: App): Answers => ({
+  'get-title-bar-tooltip': () => tooltips(app),
+  'get-device-info': () => app.deviceInfo,
+  'prepare-login-info': () => ({ SiteStatus: siteStatus(app), pageInfo: app.pageInfo }),
+  'get-main-info': () => mainInfo(app),
+  'get-notice': (window) => app.windows.get(window)?.answers['get-notice'],
+  'get-update-text': (window) => app.windows.get(window)?.answers['get-update-text'],
+  'get-double-click-action': () => (app.isMac ? doubleClickAction() : ''),
+});
+
+const takers = (app: App): Takers => ({
+  'login-with-token': (window, result) => goOnAs(app, window, result),
+  'sign-out'(window) {
+    app.storage.set('session', undefined);
+    openLoginWindow(app);
+    window.close();
+  },
+  'set-matrix-rule'(_, rule) {
+    app.storage.set('matrixRule', rule);
+    app.mainWindow?.send('matrix-rule-changed', rule);
+  },
+  'upload-logs': (_, ticketId, note) => uploadLogs(app, ticketId, note),
+  'close-update-window': (window) => window.close(),
+  'cancel-update-window'(window, version) {
+    if (version) app.updater?.skip(version);
+    window.close();
+  },
+  'choose-in-notice': chooseInNotice,
+  'show-notification': (_, notification) => app.notification.show(notification),
+  'close-notification': (_, tag) => app.notification.close(tag),
+  'write-log': (_, level, text) => app.webLog[level](text),
+  'open-window': (_, name) => openExtraWindow(app, name),
+});
+
+/** Opens the main window for whoever signed in, now and at every later start, or asks for the step that is missing. */
+async function goOnAs(app: App, window: ShellWindow, result: SignInResult): Promise<void> {
+  const session = readSignInResult(result);
+  if (session?.mode === 'verify') return window.send('redirect_to_verification_view', session.safetyInfo);
+  app.storage.set('session', session);
+  await openMainWindow(app);
+}
+
+const tooltips = (app: App): TitleBarTooltips => ({
+  minimize: app.t('titlebar_minimize'),
+  maximize: app.t('titlebar_maximize'),
+  restoreDown: app.t('titlebar_restoreDown'),
+  close: app.t('titlebar_close'),
+});
+
+/** The user's own setting for every window. Without one, a double click does nothing. */
+const doubleClickAction = () =>
+  spawnSync('defaults', ['read', '-g', 'AppleActionOnDoubleClick'], { encoding: 'utf8' }).stdout?.trim() ?? '';
+
+const siteStatus = (app: App): SiteStatus => ({
+  isCnSite: app.config.is_cn_site,
+  isProductMode: app.config.product_mode,
+  isPackageMode: app.config.package_mode,
+  cdn: app.config.protocol + app.config.cdn_domain,
+  language: chooseLanguage(app.locale),
+  site: siteAddress(app.config).origin,
+  hasServer: hasServer(app.config),
+  user: { username: lastUsername(app) },
+});
+
+function mainInfo(app: App): MainInfo {
+  const session = currentSession(app);
+  return {
+    mode: session?.mode ?? 'local',
+    user: session?.mode === 'account' ? session.user : updateGlobalUserInfo({}),
+    locale: getCorrectLocaleMap(app.locale),
+    version: app.config.version,
+    hasServer: hasServer(app.config),
+    matrixRule: app.storage.get('matrixRule'),
+  };
+}

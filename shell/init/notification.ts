@@ -1,0 +1,48 @@
+import type { App } from '../App.ts';
+import type { ShownNotification } from '../platform/DesktopPlatform.ts';
+import { localTime } from '../utils/localTime.ts';
+import { resolvePath } from '../utils/pathUtil.ts';
+import { bringForward } from '../windows/openWindow.ts';
+
+/** Shows system notifications for the main page and closes them again by their tags. */
+export class NotificationManager {
+  readonly notificationMap = new Map<string, ShownNotification>();
+
+  constructor(private readonly app: App) {}
+
+  show({ body, tag }: { body: string; tag: string }): void {
+    const { app, notificationMap } = this;
+    const notification = app.platform.notify({
+      title: localTime(new Date()).slice(0, 16),
+      body,
+      icon: resolvePath(app, 'icons/linux/48x48.png'),
+      actions: app.isMac ? [app.t('complete')] : undefined,
+    });
+    if (!notification) return;
+    notification.on('click', () => bringForward(app.getCurrentWindow()));
+    notification.on('show', () => app.logger.info('notification show'));
+    notification.on('close', () => {
+      // A later notification may have taken over the tag.
+      if (notificationMap.get(tag) === notification) notificationMap.delete(tag);
+      app.logger.info('notification close');
+    });
+    if (app.isMac) {
+      notification.onAction((index) => {
+        const { mainWindow } = app;
+        if (index !== 0 || !mainWindow || mainWindow.state === 'closed') return;
+        if (mainWindow.state === 'minimized') mainWindow.restore();
+        mainWindow.send('notify-complete');
+      });
+    }
+    notificationMap.set(tag, notification);
+  }
+
+  close(tag: string): void {
+    this.notificationMap.get(tag)?.close();
+  }
+}
+
+export function installNotifications(app: App): void {
+  app.logger.info('init notification');
+  app.notification = new NotificationManager(app);
+}

@@ -1,0 +1,40 @@
+import type { App } from '../App.ts';
+import { StateType } from '../core/updater/stateType.ts';
+import type { MenuItem } from '../platform/DesktopPlatform.ts';
+import { leaveFor } from '../windows/links.ts';
+
+export const separator: MenuItem = { separator: true };
+
+/** What the macOS application menu offers for the updater's state. */
+export function checkForUpdates(app: App): MenuItem {
+  switch (app.updater?.state) {
+    case StateType.CheckingForUpdates:
+      return { label: 'Checking', enabled: false };
+    case StateType.AvailableForDownload:
+      return { label: 'Available for download', enabled: false };
+    case StateType.Downloading:
+      return { label: 'Downloading', enabled: false };
+    case StateType.Downloaded:
+      return { label: 'Relaunch', enabled: true, click: () => app.updater?.quitAndInstall() };
+    default:
+      return { label: 'Check for update', enabled: true, click: () => app.updater?.startToCheck() };
+  }
+}
+
+/** Hides the two windows that the program can't do without, and closes any other. */
+export const closeWindow = (app: App): MenuItem => ({
+  label: 'close',
+  keys: 'CmdOrCtrl+W',
+  click() {
+    const window = app.platform.focusedWindow();
+    if (window && (window === app.loginWindow || window === app.mainWindow)) window.hide();
+    else window?.close();
+  },
+});
+
+export const inspect: MenuItem = { label: 'Inspect', role: 'toggleDevTools', keys: 'CmdOrCtrl+Shift+I' };
+
+export const helpCenter = (app: App): MenuItem => ({
+  label: 'Help Center',
+  click: () => leaveFor(app, new URL(app.config.protocol + app.config.help_domain)),
+});

@@ -1,0 +1,55 @@
+import { App } from './App.ts';
+import type { DesktopPlatform } from './platform/DesktopPlatform.ts';
+import { askInNotice } from './windows/notice.ts';
+import { bringForward } from './windows/openWindow.ts';
+
+/** How long a notice about a failed start may keep the program, and with it the lock against a second start. */
+const NOTICE_TIME = 60_000;
+
+/** Runs the program on a desktop. */
+export async function start(platform: DesktopPlatform): Promise<void> {
+  platform.setSwitch('autoplay-policy', 'no-user-gesture-required');
+  const app = new App(platform);
+  process.on('uncaughtException', (error) => app.logger.warn('uncaughtException: %s', error));
+
+  let failed = false;
+  const first = await platform.claimSingleInstance();
+  if (first) platform.on('second-instance', () => bringForward(app.getCurrentWindow()));
+  platform.on('activate', () => {
+    app.logger.info('activate');
+    bringForward(app.getCurrentWindow());
+  });
+  platform.on('before-quit', () => app.logger.info('before-quit'));
+  platform.on('will-quit', () => app.logger.info('will-quit'));
+  platform.on('quit', () => app.logger.info('quittttt'));
+  platform.on('window-all-closed', () => {
+    app.logger.info('window-all-closed');
+    if (failed) platform.exit(1);
+    else if (app.isMac) platform.exit();
+    else platform.quit();
+  });
+  if (!first) return platform.quit();
+
+  try {
+    await platform.ready();
+    await app.init();
+    await app.launchLogin();
+  } catch (error) {
+    app.logger.warn(error);
+    failed = app.windows.size === 0;
+    if (failed) await giveUp(app);
+  }
+}
+
+/** Without a window nobody could end this process, and its lock would turn every later start away. */
+async function giveUp(app: App): Promise<void> {
+  const late = setTimeout(() => app.platform.exit(1), NOTICE_TIME);
+  try {
+    const close = { label: app.t('error_close'), run: () => {} };
+    await askInNotice(app, app.t('error_crash_title'), app.t('error_crash_info'), [close]);
+  } catch {
+    // The start failed before there were texts or windows: the log has said why.
+  }
+  clearTimeout(late);
+  app.platform.exit(1);
+}

@@ -1,0 +1,30 @@
+const serverDate = /^(\d{4})-(\d\d)-(\d\d)T(\d\d):(\d\d):(\d\d).*([+-])(\d\d)(\d\d)$/s;
+
+/** Dates as the server writes them: "2024-02-29T10:00:00.000+0800". */
+export class DateHelper {
+  /** Without milliseconds; nothing for any other form of text. */
+  static parseUTCString(text?: string | null): Date | undefined {
+    const match = text && serverDate.exec(text);
+    if (!match) return undefined;
+    const [year, month, day, hour, minute, second] = match.slice(1, 7).map(Number);
+    const offset = 60 * Number(match[8]) + Number(match[9]);
+    const at = new Date(0);
+    at.setUTCFullYear(year, month - 1, day);
+    at.setUTCHours(hour, minute + (match[7] === '+' ? -offset : offset), second);
+    return at;
+  }
+
+  /** Local midnight of a day written as 20240229. */
+  static parseTimeStamp(day: number): Date {
+    const at = new Date(0);
+    at.setHours(0, 0, 0, 0);
+    at.setFullYear(Math.trunc(day / 10_000), Math.trunc((day % 10_000) / 100) - 1, day % 100);
+    return at;
+  }
+
+  static formatToServerDate(at: Date = new Date()): string {
+    const whole = new Date(at);
+    whole.setUTCMilliseconds(0);
+    return whole.toISOString().replace('Z', '+0000');
+  }
+}

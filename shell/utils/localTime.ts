@@ -1,0 +1,7 @@
+const two = (part: number) => String(part).padStart(2, '0');
+
+/** "YYYY-MM-DD HH:mm:ss" on the clock of this computer. */
+export function localTime(at: Date): string {
+  const day = `${String(at.getFullYear()).padStart(4, '0')}-${two(at.getMonth() + 1)}-${two(at.getDate())}`;
+  return `${day} ${two(at.getHours())}:${two(at.getMinutes())}:${two(at.getSeconds())}`;
+}

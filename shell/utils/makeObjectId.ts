@@ -1,0 +1,11 @@
+import { randomBytes, randomInt } from 'node:crypto';
+
+let ofThisProcess: { random: string; count: number } | undefined;
+
+/** 24 hexadecimal digits: the second, five random bytes of this process, and a counter. */
+export function makeObjectId(now = Date.now()): string {
+  ofThisProcess ??= { random: randomBytes(5).toString('hex'), count: randomInt(0x1000000) };
+  const seconds = Math.floor(now / 1000) % 0x100000000;
+  const count = ofThisProcess.count++ % 0x1000000;
+  return seconds.toString(16).padStart(8, '0') + ofThisProcess.random + count.toString(16).padStart(6, '0');
+}

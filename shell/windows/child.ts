@@ -1,0 +1,34 @@
+import type { App } from '../App.ts';
+import type { Questions } from '../messages.ts';
+import type { ShellWindow } from '../platform/DesktopPlatform.ts';
+import { openWindow, type WindowKind } from './openWindow.ts';
+
+interface ChildPage {
+  kind: WindowKind;
+  frameless: boolean;
+  bridge: string;
+  questions: (keyof Questions)[];
+}
+
+/**
+ * Opens another web page beside the main window. `onNavigate` hears of each step that the page takes; it can't hold it
+ * back, but it can close the window or send it elsewhere.
+ */
+export function openChildWindow(
+  app: App,
+  address: string,
+  onNavigate: (window: ShellWindow, target: string) => void,
+  { kind = 'child', ...page }: Partial<ChildPage> = {},
+): void {
+  const window = openWindow(app, kind, { width: 650, height: 760, minWidth: 650, minHeight: 760, ...page });
+  window.onNavigate((target) => {
+    app.logger.info('new-window-will-navigate %s', target);
+    onNavigate(window, target);
+  });
+  window.onRedirect((target) => {
+    app.logger.info('new-window-will-redirect %s', target);
+    onNavigate(window, target);
+  });
+  window.loadAddress(address).catch((error) => app.logger.warn(error));
+  window.show();
+}

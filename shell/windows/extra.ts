@@ -1,0 +1,58 @@
+import type { App } from '../App.ts';
+import type { ExtraWindow, Questions } from '../messages.ts';
+import { hasServer, siteAddress } from '../utils/site.ts';
+import { openChildWindow } from './child.ts';
+import { leaveFor, readLink } from './links.ts';
+import { bringForward, changelogPage, findWindow, openWindow } from './openWindow.ts';
+
+/** Opens one of the windows that stand beside the main one, or brings it forward. */
+export function openExtraWindow(app: App, name: ExtraWindow): void {
+  const open = findWindow(app, name);
+  if (open) bringForward(open);
+  else if (name === 'changelog') openChangelog(app);
+  else if (hasServer(app.config)) openSitePage(app, name);
+  else app.logger.info('There is no site to show "%s" from', name);
+}
+
+function openChangelog(app: App): void {
+  const page = changelogPage(app);
+  const window = openWindow(app, 'changelog', {
+    width: 820,
+    height: 760,
+    minWidth: 360,
+    minHeight: 400,
+    frameless: true,
+    bridge: 'bridges/common-bridge.js',
+    questions: ['get-title-bar-tooltip'],
+    show: true,
+  });
+  window.onNavigate((target, cancel) => {
+    const link = readLink(app, target, page);
+    if (link.to === 'page') return;
+    cancel();
+    leaveFor(app, link.address);
+  });
+  window.loadFile(page).catch((error) => app.logger.warn(error));
+}
+
+const sitePages: Record<'matrix' | 'ticket', { path: string; questions: (keyof Questions)[] }> = {
+  matrix: { path: '/matrix/rule', questions: ['get-title-bar-tooltip'] },
+  ticket: { path: '/support/ticket', questions: ['get-title-bar-tooltip', 'get-device-info'] },
+};
+
+/** Its bridge is for the site's own pages: a window that leaves the site closes, and the browser goes on there. */
+function openSitePage(app: App, kind: 'matrix' | 'ticket'): void {
+  const { path, questions } = sitePages[kind];
+  const page = { kind, questions, frameless: true, bridge: `bridges/${kind}-bridge.js` };
+  openChildWindow(
+    app,
+    new URL(path, siteAddress(app.config)).href,
+    (window, target) => {
+      const link = readLink(app, target, '');
+      if (link.to === 'site') return;
+      window.close();
+      leaveFor(app, link.address);
+    },
+    page,
+  );
+}

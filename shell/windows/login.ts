@@ -1,0 +1,40 @@
+import type { App } from '../App.ts';
+import { type PageType, pageFiles, signInPaths } from '../messages.ts';
+import { leaveFor, readLink } from './links.ts';
+import { openWindow } from './openWindow.ts';
+
+export function openLoginWindow(app: App): void {
+  const window = openWindow(app, 'login', {
+    width: 960,
+    height: 720,
+    minWidth: 380,
+    minHeight: 560,
+    frameless: true,
+    bridge: 'bridges/login-bridge.js',
+    questions: ['prepare-login-info', 'get-device-info', 'get-title-bar-tooltip', 'get-double-click-action'],
+    show: true,
+  });
+  app.loginWindow = window;
+
+  const showScreen = (type: PageType, place: { search: string; hash: string }) => {
+    const username = new URLSearchParams(place.search).get('username') ?? '';
+    app.pageInfo = { type, data: { username } };
+    const shown = window.loadFile(pageFiles.login, { query: place.search, fragment: place.hash });
+    shown.catch((error) => app.logger.warn(error));
+  };
+
+  // The page changes its screen by going to a path of the web site.
+  window.onNavigate((target, cancel) => {
+    const link = readLink(app, target, pageFiles.login);
+    if (link.to === 'page') return;
+    cancel();
+    const type = link.to === 'site' && signInPaths.get(link.address.pathname);
+    if (type) showScreen(type, link.address);
+    else leaveFor(app, link.address);
+  });
+  window.onClose((cancel) => {
+    cancel();
+    window.hide();
+  });
+  showScreen('signin', { search: '', hash: '' });
+}

@@ -1,0 +1,89 @@
+import type { App } from '../App.ts';
+import { pageFiles } from '../messages.ts';
+import type { ShellWindow } from '../platform/DesktopPlatform.ts';
+import { resolvePath } from '../utils/pathUtil.ts';
+import { leaveFor, readLink } from './links.ts';
+import { askInNotice } from './notice.ts';
+import { findWindow, openWindow } from './openWindow.ts';
+
+/** Shows the main interface to whoever is signed in. The sign-in window closes only once there is another one. */
+export async function openMainWindow(app: App): Promise<void> {
+  // A second click on the sign-in button comes before the first one has opened the window.
+  if (findWindow(app, 'main')) return;
+  const window = openWindow(app, 'main', {
+    width: 1200,
+    height: 800,
+    minWidth: 480,
+    minHeight: 480,
+    frameless: true,
+    bridge: 'bridges/main-bridge.js',
+    questions: ['get-main-info', 'get-title-bar-tooltip', 'get-double-click-action'],
+  });
+  guardNavigation(app, window);
+  watchForTrouble(app, window);
+  // With a tray there is a way back to a hidden window; without one, closing it ends the program.
+  window.onClose((cancel) => {
+    if (!app.tray.tray) return;
+    cancel();
+    window.hide();
+  });
+  app.mainWindow = window;
+  await window.loadFile(pageFiles.main);
+  window.show();
+  window.focus();
+  app.loginWindow?.close();
+  app.loginWindow = undefined;
+}
+
+/** Keeps the main window on its page and on the product's site: it has the main bridge, which is for nobody else. */
+function guardNavigation(app: App, window: ShellWindow): void {
+  const showMainPage = (place?: URL) => {
+    const shown = window.loadFile(pageFiles.main, { query: place?.search, fragment: place?.hash });
+    shown.catch((error) => app.logger.warn(error));
+  };
+  window.onNavigate((target, cancel) => {
+    app.logger.info('will-navigate %s', target);
+    app.logger.info('will-navigate originRouter %s', fileAddress(resolvePath(app, pageFiles.main)));
+    const link = readLink(app, target, pageFiles.main);
+    if (link.to === 'page') {
+      app.logger.info('will-navigator reload');
+    } else if (link.to === 'site' && link.address.pathname === '/') {
+      cancel();
+      showMainPage(link.address);
+    } else if (link.to !== 'site' || link.local) {
+      cancel();
+      leaveFor(app, link.address);
+    }
+  });
+  window.onRedirect((target) => {
+    const link = readLink(app, target, pageFiles.main);
+    if (link.to === 'site' && !link.local) return;
+    showMainPage();
+    leaveFor(app, link.address);
+  });
+}
+
+const fileAddress = (path: string) => `file://${path.split('/').map(encodeURIComponent).join('/')}`;
+
+/** Offers a way on when the page has died or hangs. */
+function watchForTrouble(app: App, window: ShellWindow): void {
+  let asking = false;
+  window.onTrouble(async (trouble) => {
+    app.webLog.error('The main page has trouble: %s', trouble);
+    if (asking) return;
+    asking = true;
+    const reload = { label: app.t('error_reload'), run: () => window.reload() };
+    const wait = { label: app.t('error_waiting'), run: () => {} };
+    const close = { label: app.t('error_close'), run: () => app.platform.quit() };
+    if (trouble === 'crashed') {
+      await askInNotice(app, app.t('error_crash_title'), app.t('error_crash_info'), [reload, close]);
+    } else {
+      await askInNotice(app, app.t('error_unresponsive_title'), app.t('error_unresponsive_info'), [
+        reload,
+        wait,
+        close,
+      ]);
+    }
+    asking = false;
+  });
+}

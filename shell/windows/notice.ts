@@ -1,0 +1,43 @@
+import type { App } from '../App.ts';
+import { pageFiles } from '../messages.ts';
+import type { ShellWindow } from '../platform/DesktopPlatform.ts';
+import { openWindow } from './openWindow.ts';
+
+interface Choice {
+  label: string;
+  run: () => unknown;
+}
+
+const choosers = new WeakMap<ShellWindow, (choice: number) => void>();
+
+/** Shows a short notice in a window of its own, until something is chosen there or the window is closed. */
+export function askInNotice(app: App, title: string, text: string, choices: Choice[]): Promise<void> {
+  return new Promise((done) => {
+    const window = openWindow(
+      app,
+      'notice',
+      {
+        title,
+        width: 440,
+        height: 240,
+        resizable: false,
+        bridge: 'bridges/notice-bridge.js',
+        questions: ['get-notice'],
+        show: true,
+      },
+      { 'get-notice': { title, text, buttons: choices.map(({ label }) => label) } },
+    );
+    choosers.set(window, (choice) => {
+      window.close();
+      choices[choice]?.run();
+    });
+    window.onNavigate((_, cancel) => cancel());
+    window.onClosed(done);
+    window.loadFile(pageFiles.notice).catch((error) => {
+      app.logger.warn(error);
+      window.close();
+    });
+  });
+}
+
+export const chooseInNotice = (window: ShellWindow, choice: number): void => choosers.get(window)?.(choice);

@@ -1,0 +1,80 @@
+import { expect, test, vi } from 'vitest';
+import { MemoryDesktop } from '../../shell/platform/memory/MemoryDesktop.ts';
+import { settle, startProgram } from './program.ts';
+
+test('a start shows the sign-in page, and lets pages play sound by themselves', async () => {
+  const { desktop, pages } = await startProgram();
+  expect(pages).toEqual(['login/userSignBuild.html']);
+  expect(desktop.windows[0].state).toBe('normal');
+  expect(desktop.switches).toEqual(new Map([['autoplay-policy', 'no-user-gesture-required']]));
+});
+
+test('a second process ends without a window', async () => {
+  const { desktop } = await startProgram({ first: false });
+  expect(desktop.windows).toEqual([]);
+  expect(desktop.exitCode).toBe(0);
+});
+
+test.each(['hidden', 'minimized', 'normal'] as const)('a second start brings a %s window forward', async (state) => {
+  const { desktop } = await startProgram();
+  const [window] = desktop.windows;
+  window.state = state;
+  desktop.focused = undefined;
+  desktop.happen('second-instance');
+  expect(window.state).toBe('normal');
+  expect(desktop.focusedWindow()).toBe(window);
+});
+
+test('the last window to close ends the program', async () => {
+  const program = await startProgram();
+  program.desktop.windows[0].close();
+  expect(program.desktop.exitCode).toBe(0);
+  expect(program.log().slice(-4)).toEqual(['window-all-closed', 'before-quit', 'will-quit', 'quittttt']);
+});
+
+test('on macOS the last window to close ends the process at once', async () => {
+  const program = await startProgram({ os: 'darwin' });
+  program.desktop.windows[0].close();
+  expect(program.desktop.exitCode).toBe(0);
+  expect(program.log().at(-1)).toBe('window-all-closed');
+});
+
+test('an exception that nobody catches is logged, and the program goes on', async () => {
+  const known = process.listeners('uncaughtException');
+  const program = await startProgram();
+  const [handler] = process.listeners('uncaughtException').filter((listener) => !known.includes(listener));
+  handler(new Error('The handler is broken'), 'uncaughtException');
+  expect(program.log().at(-1)).toMatch(/^uncaughtException: Error: The handler is broken/);
+  expect(program.desktop.exitCode).toBeUndefined();
+});
+
+test('a start that fails says so and ends, so that the next one is not turned away', async () => {
+  class BrokenDesktop extends MemoryDesktop {
+    override createTray(): never {
+      throw new Error('The tray is broken');
+    }
+  }
+  const desktop = new BrokenDesktop({ locale: 'fr' });
+  const ended = startProgram(desktop);
+  const notice = await vi.waitUntil(() => desktop.windows.find(({ address }) => address?.includes('/notice/')));
+  expect(notice.page.ask('get-notice')).toMatchObject({ buttons: ['Fermer'] });
+  notice.page.tell('choose-in-notice', 0);
+  const program = await ended;
+  expect(desktop.exitCode).toBe(1);
+  expect(program.log()).toContain('The tray is broken');
+});
+
+test('a main page that hangs can be loaded again', async () => {
+  const program = await startProgram();
+  const main = await program.signIn();
+  main.fail('unresponsive');
+  main.fail('unresponsive');
+  await settle();
+  expect(program.pages).toEqual(['main/index.html', 'notice/index.html']);
+  const notice = program.window('notice').page;
+  expect(notice.ask('get-notice')).toMatchObject({ buttons: ['Reload', 'Waiting', 'Close'] });
+  notice.tell('choose-in-notice', 0);
+  await settle();
+  expect(main.loads).toBe(2);
+  expect(program.pages).toEqual(['main/index.html']);
+});

@@ -1,0 +1,80 @@
+import { pathToFileURL } from 'node:url';
+import { expect, test, vi } from 'vitest';
+import { settle, startProgram } from './program.ts';
+
+const folder = '/opt/a@b 100%';
+const site = 'https://lumari.example';
+const mainPage = `${pathToFileURL(folder)}/main/index.html`;
+
+test.each([
+  // What the page goes to, what the window shows then, and what opens in the browser.
+  ['the main page itself', mainPage, mainPage, []],
+  ['the main page, as another program would write it', mainPage.replace('@', '%40'), mainPage.replace('@', '%40'), []],
+  ['the main page with query and fragment', `${mainPage}?a=1#q/today`, `${mainPage}?a=1#q/today`, []],
+  ['the root', 'file:///?a=1#q/today', `${mainPage}?a=1#q/today`, []],
+  ['the root on a drive', 'file:///C:/', mainPage, []],
+  ["the site's root", `${site}/?a=1`, `${mainPage}?a=1`, []],
+  ['a link within the site', 'file:///about/download?a=1#x', mainPage, [`${site}/about/download?a=1#x`]],
+  ['a link within the site, on a drive', 'file:///C:/about', mainPage, [`${site}/about`]],
+  ['a path that looks like a host', 'file:////evil.example/x', mainPage, [`${site}//evil.example/x`]],
+  ['a file address with a host', 'file://.evil.example/x', mainPage, []],
+  ['the root of a file address with a host', 'file://evil.example/', mainPage, []],
+  ['a page of the site', `${site}/webapp/help`, `${site}/webapp/help`, []],
+  ['the site without its lock', 'http://lumari.example/webapp', mainPage, ['http://lumari.example/webapp']],
+  ['a foreign page', 'https://evil.example/', mainPage, ['https://evil.example/']],
+  ['a host that only begins like the site', `${site}.evil.example/x`, mainPage, [`${site}.evil.example/x`]],
+  ['a script address', 'javascript:alert(1)', mainPage, []],
+  ['no address', 'not an address', mainPage, []],
+])('the main window is led to %s', async (_, target, shown, outside) => {
+  const program = await startProgram({ programFolder: folder });
+  const window = await program.signIn();
+  await window.follow(target);
+  await settle();
+  expect(window.address).toBe(shown);
+  expect(program.desktop.openedOutside).toEqual(outside);
+});
+
+test('the log of the guard names the addresses, not what they carry', async () => {
+  const program = await startProgram();
+  await (await program.signIn()).follow('file:///opt/lumari/main/index.html?code=s3cret');
+  expect(program.log().slice(-3)).toEqual([
+    'will-navigate file:///opt/lumari/main/index.html?code=***',
+    'will-navigate originRouter file:///opt/lumari/main/index.html',
+    'will-navigator reload',
+  ]);
+});
+
+test('a page of the site that redirects elsewhere loses the main window', async () => {
+  const program = await startProgram();
+  const window = await program.signIn();
+  const back = vi.spyOn(window, 'loadFile');
+  await window.followRedirect(`${site}/next`);
+  expect(back).not.toHaveBeenCalled();
+  await window.followRedirect('https://evil.example/');
+  expect(back).toHaveBeenCalledOnce();
+  expect(program.desktop.openedOutside).toEqual(['https://evil.example/']);
+});
+
+test.each([
+  ['the sign-up form', 'file:///signup', 'signup', '', []],
+  ['a reset that went well', '/sign/resetPassword/success?username=a%40b.c', 'resetPasswordSuccess', 'a@b.c', []],
+  ['a page that the sign-in window does not have', 'file:///about', 'signin', '', [`${site}/about`]],
+  ['a foreign page', 'https://evil.example/signup', 'signin', '', ['https://evil.example/signup']],
+])('the sign-in window is led to %s', async (_, target, type, username, outside) => {
+  const program = await startProgram();
+  const window = program.window('login');
+  await window.follow(target.replace(/^\//, `${site}/`));
+  await settle();
+  expect(window.page.ask('prepare-login-info')).toMatchObject({ pageInfo: { type, data: { username } } });
+  expect(program.window('login')).toBe(window);
+  expect(program.desktop.openedOutside).toEqual(outside);
+});
+
+test('what a page opens in a new window goes to the browser', async () => {
+  const program = await startProgram({ programFolder: folder });
+  const window = await program.signIn();
+  for (const address of ['file:///about', 'https://news.example/', 'mailto:a@b.c', `${mainPage}#x`])
+    window.open(address);
+  await settle();
+  expect(program.desktop.openedOutside).toEqual([`${site}/about`, 'https://news.example/', 'mailto:a@b.c']);
+});

@@ -1,0 +1,56 @@
+import { expect, test, vi } from 'vitest';
+import { settle, startProgram } from './program.ts';
+
+const milk = { body: 'Buy milk', tag: 'task-1' };
+
+test('the main page shows a notification, and a click on it brings the window back', async () => {
+  const program = await startProgram();
+  const window = await program.signIn();
+  window.page.tell('show-notification', milk);
+  await settle();
+  const [notification] = program.desktop.notifications;
+  expect(notification.options).toMatchObject({
+    title: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d$/),
+    body: 'Buy milk',
+    actions: undefined,
+  });
+  window.hide();
+  notification.happen('click');
+  expect(window.state).toBe('normal');
+});
+
+test('of two notifications with one tag, the tag closes the later one', async () => {
+  const program = await startProgram();
+  const { page } = await program.signIn();
+  page.tell('show-notification', milk);
+  page.tell('show-notification', milk);
+  await settle();
+  const [first, second] = program.desktop.notifications;
+  // The desktop takes the first one away; the tag belongs to the second by now.
+  first.close();
+  page.tell('close-notification', milk.tag);
+  await settle();
+  expect(second.open).toBe(false);
+});
+
+test('on macOS "Complete" reaches the main page and brings its window back', async () => {
+  const program = await startProgram({ os: 'darwin', locale: 'fr' });
+  const window = await program.signIn();
+  const completed = vi.fn();
+  window.page.on('notify-complete', completed);
+  window.page.tell('show-notification', milk);
+  await settle();
+  window.state = 'minimized';
+  const [notification] = program.desktop.notifications;
+  expect(notification.options.actions).toEqual(['Terminé']);
+  notification.chooseAction(0);
+  expect(completed).toHaveBeenCalledOnce();
+  expect(window.state).toBe('normal');
+});
+
+test('a desktop without notifications stops nothing', async () => {
+  const program = await startProgram({ notifications: false });
+  (await program.signIn()).page.tell('show-notification', milk);
+  await settle();
+  expect(program.log().at(-1)).not.toMatch(/notification/);
+});

@@ -1,0 +1,135 @@
+import { expect, test, vi } from 'vitest';
+import { App } from '../../shell/App.ts';
+import type { Questions, UpdateText } from '../../shell/messages.ts';
+import { MemoryDesktop } from '../../shell/platform/memory/MemoryDesktop.ts';
+import { dataFolder, Program, settle } from './program.ts';
+
+/** The program with real hosts in its settings, and a stand-in for what answers there. */
+async function online(answer: (address: URL, request: RequestInit) => unknown) {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, request) =>
+    Response.json(answer(new URL(`${address}`), request ?? {})),
+  );
+  const desktop = new MemoryDesktop({ userDataFolder: dataFolder() });
+  const app = new App(desktop);
+  await app.init();
+  app.config.site_domain = 'lumari.internal';
+  app.config.api_domain = 'api.lumari.internal';
+  app.config.support_api_domain = 'support.lumari.internal';
+  app.config.updater.downloadUrl = 'https://lumari.internal/download/linux/';
+  await app.launchLogin();
+  await settle();
+  return Object.assign(new Program(desktop), { app });
+}
+
+const texts = (program: Program) => {
+  const asked = program.window('update').page.ask('get-update-text' satisfies keyof Questions);
+  return (asked as UpdateText).texts;
+};
+
+test('a new version is announced once, in plain words, until a newer one comes', async () => {
+  let version = '8.0.11';
+  const program = await online(() => ({ version, notes: { en: '<b>Faster</b> lists' } }));
+  const { app, desktop } = program;
+  await app.updater?.startToCheck();
+  await settle();
+  expect(app.updater?.state).toBe('available for download');
+  expect(texts(program)).toEqual({
+    title: 'New Version Available',
+    'content-title': "The version 8.0.11 for Lumarilist Linux is available, you're using version 8.0.10, update now?",
+    'content-subtitle': '8.0.11 version includes:',
+    'btn-cancel': 'Skip This Version',
+    'btn-confirm': 'Download',
+    content: '<b>Faster</b> lists',
+  });
+
+  program.window('update').page.tell('cancel-update-window', '8.0.11');
+  await app.updater?.startToCheck();
+  await settle();
+  expect(program.pages).toEqual(['login/userSignBuild.html']);
+
+  version = '8.1';
+  await app.updater?.startToCheck();
+  await settle();
+  await program.window('update').follow('file:///about/download');
+  await settle();
+  expect(program.pages).toEqual(['login/userSignBuild.html']);
+  expect(desktop.openedOutside).toEqual(['https://lumari.internal/about/download']);
+});
+
+test('an open announcement takes the texts of a newer version', async () => {
+  let version = '8.0.11';
+  const program = await online(() => ({ version }));
+  await program.app.updater?.startToCheck();
+  await settle();
+  const heard = vi.fn();
+  program.window('update').page.on('set-update-text', heard);
+  version = '8.0.12';
+  await program.app.updater?.startToCheck();
+  expect(program.desktop.windows).toHaveLength(2);
+  expect(heard).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ releaseVersion: '8.0.12' }));
+});
+
+test.each([
+  ['the version that runs', { version: '8.0.10' }, 'not available for download'],
+  ['an older one', { version: '8.0.9' }, 'not available for download'],
+  ['no version', { version: 'soon' }, 'error'],
+  ['nothing', null, 'error'],
+])('the server has %s', async (_, latest, state) => {
+  const { app, pages } = await online(() => latest);
+  await app.updater?.startToCheck();
+  expect(app.updater?.state).toBe(state);
+  expect(pages).toEqual(['login/userSignBuild.html']);
+});
+
+test("the browser gets a one-time code for the product's site, and never the session's token", async () => {
+  const program = await online((address, { headers }) => {
+    expect(address.host).toBe('api.lumari.internal');
+    expect(headers).toMatchObject({ Authorization: 'Bearer s3cret' });
+    return { code: 'once' };
+  });
+  await program.signIn({ mode: 'account', token: 's3cret', user: {} });
+  for (const address of ['https://lumari.internal/help?a=1', 'https://evil.example/lumari.internal']) {
+    await program.app.util.openWithAutoSign(address);
+  }
+  expect(program.desktop.openedOutside).toEqual([
+    'https://lumari.internal/sign/code?code=once&dest=%2Fhelp%3Fa%3D1',
+    'https://evil.example/lumari.internal',
+  ]);
+  expect(JSON.stringify(program.log())).not.toMatch(/s3cret|once/);
+});
+
+test('a support ticket gets the log files, from its own window alone', async () => {
+  const uploads: [string, unknown][] = [];
+  const program = await online((address, { body }) => {
+    uploads.push([address.href, (body as FormData).get('log')]);
+    return {};
+  });
+  (await program.signIn()).page.tell('open-window', 'ticket');
+  await settle();
+  const ticket = program.desktop.windows.find(({ options }) => options.bridge?.includes('ticket'));
+  expect(ticket?.page.ask('get-device-info')).toEqual(program.app.deviceInfo);
+  ticket?.page.tell('upload-logs', '../42', 'late');
+  ticket?.page.tell('upload-logs', '42', 'late');
+  await vi.waitUntil(() => uploads.length > 0);
+  expect(uploads).toEqual([['https://support.lumari.internal/ticket/42/log', expect.any(Blob)]]);
+
+  await ticket?.follow('https://evil.example/');
+  expect(ticket?.state).toBe('closed');
+  expect(program.desktop.openedOutside).toEqual(['https://evil.example/']);
+});
+
+test('a rule from the matrix window is kept and reaches the main page', async () => {
+  const program = await online(() => ({}));
+  const main = await program.signIn();
+  const heard = vi.fn();
+  main.page.on('matrix-rule-changed', heard);
+  main.page.tell('open-window', 'matrix');
+  await settle();
+  const matrix = program.desktop.windows.find(({ options }) => options.bridge?.includes('matrix'));
+  matrix?.page.tell('set-matrix-rule', { and: [] });
+  await settle();
+  expect(heard).toHaveBeenCalledExactlyOnceWith({ and: [] });
+  await main.reload();
+  expect(main.page.ask('get-main-info')).toMatchObject({ matrixRule: { and: [] } });
+});

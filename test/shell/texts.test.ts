@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { chooseLanguage, type Language, textsOf } from '../../shell/i18n/index.ts';
+import { getCorrectLocaleMap } from '../../shell/utils/index.ts';
+
+test.each([
+  // The system's tag, the shell's texts, the main interface's texts.
+  ['zh-HK', 'tw', 'tw'],
+  ['zh-tw', 'tw', 'tw'],
+  ['zh-SG', 'zh', 'zh_CN'],
+  ['en-GB', 'en', 'en_US'],
+  ['pt-BR', 'pt', 'pt'],
+  ['FR', 'fr', 'fr'],
+  ['de-DE', 'en', 'de'],
+  ['ja', 'ja', 'ja'],
+  ['ja-JP', 'en', 'en_US'],
+  ['JA', 'en', 'en_US'],
+  ['uk', 'uk', 'uk'],
+  ['tw', 'tw', 'tw'],
+  ['nb', 'en', 'nb'],
+  ['', 'en', 'en_US'],
+])('%s is shown in "%s" by the shell and in "%s" by the main page', (tag, shell, main) => {
+  expect(chooseLanguage(tag)).toBe(shell);
+  expect(getCorrectLocaleMap(tag)).toBe(main);
+});
+
+const languages: Language[] = ['en', 'fr', 'it', 'ja', 'ko', 'lt', 'lv', 'pl', 'pt', 'ru', 'tw', 'uk', 'zh'];
+
+test.each(languages)('the texts in "%s" have the places that the shell fills', (language) => {
+  const places = Object.entries(textsOf(language)).map(([key, text]) => [key, text.match(/\{\w+\}/g)?.sort()]);
+  const wanted = Object.entries(textsOf('en')).map(([key, text]) => [key, text.match(/\{\w+\}/g)?.sort()]);
+  expect(places).toEqual(wanted);
+});
