@@ -1,0 +1,24 @@
+import type { MainDesktopApi } from '../messages.ts';
+import type { PageBridge } from '../platform/PageBridge.ts';
+import { ask, on, tell } from './messages.ts';
+import { onCommonReadyStateChange, onDOMContentLoaded } from './utils.ts';
+
+declare const platform: PageBridge;
+
+// The window may also show pages of the web site: they get the title bar and nothing else.
+const info = ask('get-main-info');
+if (info) {
+  const desktopApi: MainDesktopApi = {
+    info,
+    showNotification: (notification) => tell('show-notification', notification),
+    closeNotification: (tag) => tell('close-notification', tag),
+    onNotifyComplete: (callback) => on('notify-complete', callback),
+    onMatrixRuleChanged: (callback) => on('matrix-rule-changed', callback),
+    writeLog: (level, text) => tell('write-log', level, text),
+    openWindow: (name) => tell('open-window', name),
+    signOut: () => tell('sign-out'),
+  };
+  platform.publish('desktopApi', desktopApi);
+}
+onDOMContentLoaded(true, true, ask('get-title-bar-tooltip'));
+onCommonReadyStateChange();

@@ -1,0 +1,14 @@
+import type { Questions, ToPage, ToShell } from '../messages.ts';
+import type { PageBridge } from '../platform/PageBridge.ts';
+
+declare const platform: PageBridge;
+
+/** Nothing when the page isn't the one that the question is for. */
+export const ask = <Name extends keyof Questions>(message: Name) =>
+  platform.ask(message) as Questions[Name] | undefined;
+
+export const tell = <Name extends keyof ToShell>(message: Name, ...values: ToShell[Name]): void =>
+  platform.tell(message, ...values);
+
+export const on = <Name extends keyof ToPage>(message: Name, listener: (...values: ToPage[Name]) => void): void =>
+  platform.on(message, listener as (...values: unknown[]) => void);

@@ -1,0 +1,20 @@
+import { ask, tell } from './messages.ts';
+
+const notice = ask('get-notice');
+
+document.addEventListener('DOMContentLoaded', () => {
+  const fill = (id: string, text = '') => {
+    const element = document.getElementById(id);
+    if (element) element.textContent = text;
+  };
+  fill('title', notice?.title);
+  fill('text', notice?.text);
+  const buttons = (notice?.buttons ?? []).map((label, choice) => {
+    const button = document.createElement('button');
+    button.textContent = label;
+    button.addEventListener('click', () => tell('choose-in-notice', choice));
+    return button;
+  });
+  document.getElementById('buttons')?.append(...buttons);
+  buttons[0]?.focus();
+});

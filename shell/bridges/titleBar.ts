@@ -1,0 +1,44 @@
+import type { TitleBarTooltips } from '../messages.ts';
+import type { PageBridge } from '../platform/PageBridge.ts';
+
+declare const platform: PageBridge;
+
+export interface TitleBarOptions {
+  hideWhenClickingClose: boolean;
+  tooltips?: TitleBarTooltips;
+}
+
+const symbols = {
+  minimize: 'M0 5.5h10',
+  maximize: 'M.5.5h9v9h-9z',
+  restoreDown: 'M2.5 2.5v-2h7v7h-2M.5 2.5h7v7h-7z',
+  close: 'M0 0l10 10M10 0L0 10',
+};
+
+/** Draws the controls of a window without a frame. They stand beside the body, which is the page's own. */
+export function createTitleBar({ hideWhenClickingClose, tooltips }: TitleBarOptions): void {
+  const bar = document.createElement('div');
+  bar.className = 'desktop-titlebar';
+  const add = (name: string, run: () => void) => {
+    const button = document.createElement('button');
+    button.className = `desktop-titlebar-${name}`;
+    button.addEventListener('click', run);
+    bar.append(button);
+    return button;
+  };
+  const draw = (button: HTMLElement, symbol: keyof typeof symbols) => {
+    button.title = tooltips?.[symbol] ?? '';
+    button.innerHTML = `<svg width="10" height="10"><path d="${symbols[symbol]}"/></svg>`;
+  };
+
+  draw(add('minimize', platform.window.minimize), 'minimize');
+  const size = add('size', platform.window.toggleMaximize);
+  const followSize = () => {
+    const fills = window.outerWidth >= screen.availWidth && window.outerHeight >= screen.availHeight;
+    draw(size, fills ? 'restoreDown' : 'maximize');
+  };
+  followSize();
+  window.addEventListener('resize', followSize);
+  draw(add('close', hideWhenClickingClose ? platform.window.hide : platform.window.close), 'close');
+  document.documentElement.append(bar);
+}

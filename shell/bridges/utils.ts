@@ -1,0 +1,91 @@
+import { reporting } from '../config/settings.ts';
+import type { TitleBarTooltips } from '../messages.ts';
+import type { PageBridge } from '../platform/PageBridge.ts';
+import { ask } from './messages.ts';
+import { createTitleBar } from './titleBar.ts';
+
+declare const platform: PageBridge;
+
+/** The look of the title bar that a page draws. */
+export const commonStyleStr = `
+  .desktop-titlebar { position: fixed; inset: 0 0 auto; height: 24px; z-index: 9999; display: flex;
+    justify-content: flex-end; background: transparent; -webkit-app-region: drag; user-select: none; }
+  .desktop-titlebar button { width: 36px; height: 24px; padding: 0; border: 0; background: transparent;
+    -webkit-app-region: no-drag; }
+  .desktop-titlebar path { fill: none; stroke: #444; }
+  .desktop-titlebar button:hover { background: rgb(0 0 0 / 12%); }
+  .desktop-titlebar .desktop-titlebar-close:hover { background: #e81123; }
+  .desktop-titlebar .desktop-titlebar-close:hover path { stroke: #fff; }`;
+
+/** Starts the page's content below the title bar. */
+export const belowTitleBar = 'position: fixed; inset: 24px 0 0; overflow: hidden;';
+
+/**
+ * Gives the page its window's chrome once its document is there. Where the desktop frames the window, the frame has all
+ * of it already.
+ */
+export function onDOMContentLoaded(
+  showDragStrip = true,
+  hideWhenClickingClose = true,
+  tooltips?: TitleBarTooltips,
+): void {
+  document.addEventListener('DOMContentLoaded', () => {
+    if (platform.frameless && platform.os !== 'darwin') createTitleBar({ hideWhenClickingClose, tooltips });
+    if (platform.frameless && platform.os === 'darwin' && showDragStrip) initTopDrag();
+    document.getElementById('root')?.classList.add('desktop-container');
+  });
+}
+
+/** A strip across the top by which a macOS window is dragged. A double click does what the user has set for all windows. */
+export function initTopDrag(): void {
+  const strip = document.createElement('div');
+  strip.style.cssText =
+    'position: fixed; top: 0; left: 0; width: 100%; height: 28px; z-index: 9999; user-select: none; ' +
+    '-webkit-user-select: none; -webkit-app-region: drag;';
+  strip.addEventListener('dblclick', () => {
+    const action = ask('get-double-click-action');
+    if (action === 'Minimize') platform.window.minimize();
+    if (action === 'Maximize') platform.window.toggleMaximize();
+  });
+  document.body.append(strip);
+}
+
+/** Styles the title bar and the content under it. The scale keeps the page's own fixed elements below the bar. */
+export function onCommonReadyStateChange(extraStyle = ''): void {
+  styleWhenInteractive(`body { ${belowTitleBar} transform: scale(1); } ${commonStyleStr} ${extraStyle}`);
+}
+
+/** As an adopted sheet, which the page's content policy allows. A framed window has no title bar to make room for. */
+export function styleWhenInteractive(style: string): void {
+  if (!platform.frameless) return;
+  document.onreadystatechange = () => {
+    if (document.readyState !== 'interactive') return;
+    const sheet = new CSSStyleSheet();
+    sheet.replaceSync(style);
+    document.adoptedStyleSheets.push(sheet);
+  };
+}
+
+/** Adds the edition's page analytics, where the settings name a service. */
+export function insertAnalytics(isCnSite: boolean): void {
+  const { address, id, queue } = isCnSite ? reporting.webStatistics : reporting.tagManager;
+  if (!address) return;
+  const globals = window as unknown as Record<string, unknown[]>;
+  globals[queue] ??= [];
+  const commands = globals[queue];
+  if (!isCnSite) {
+    function command(..._: unknown[]) {
+      // biome-ignore lint/complexity/noArguments: the service tells commands from data by this kind of list.
+      commands.push(arguments);
+    }
+    command('js', new Date());
+    command('config', id);
+  }
+  const loader = document.createElement('script');
+  loader.async = true;
+  loader.src = `https://${address}?id=${encodeURIComponent(id)}`;
+  const holder = document.createElement('div');
+  holder.hidden = true;
+  holder.append(loader);
+  document.body.append(holder);
+}
