@@ -1,5 +1,6 @@
 import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
-import { toInt, toIntStrictly } from './text.ts';
+import { Utils } from '#task/Utils.ts';
+import { toInt } from './text.ts';
 import { FilterDuedateType, OffsetUnit } from './vocabulary.ts';
 
 const {
@@ -34,7 +35,7 @@ export function getDuedateTypeFromDueValue(dueValue: string): string {
 /** The days of "span(-2~5)", counted from today. */
 export function parseRelativeDaysFromRule(rule: string): readonly [from: number | null, to: number | null] {
   const [, from, to] = /span\((-?\d+)?~(-?\d+)?\)/.exec(rule) ?? [];
-  return [from ? toIntStrictly(from) : null, to ? toIntStrictly(to) : null];
+  return [from ? Utils.stringToInt(from) : null, to ? Utils.stringToInt(to) : null];
 }
 
 export function parseSpanFromRule(rule: string): OpenSpan {
@@ -52,7 +53,7 @@ export function parseOffsetFromRule(rule: string): OpenSpan {
 
 /** The number in "7days", "7dayslater" and "7daysfromtoday"; in "-7daysfromtoday" it is 7 too. */
 export function getDayCount(dueValue: string): number {
-  return toIntStrictly(countText(dueValue));
+  return Utils.stringToInt(countText(dueValue));
 }
 
 /** The same, with 0 for anything that is no number. */

@@ -1,5 +1,13 @@
 export * as data from './data/index.ts';
+export * as entity from './entity/index.ts';
+export * from './FilterConditionModel.ts';
+export * from './FilterDisplayModel.ts';
+export * from './FilterGroupBuilder.ts';
+export * from './FilterParseUtils.ts';
+export * from './FilterUpgradeHelper.ts';
 export * as filterInterface from './filterInterface/index.ts';
+export * from './isInbox.ts';
+export * from './ParseUtils.ts';
 export * as query from './query/index.ts';
 export * from './ruleText.ts';
 export * as serializer from './serializer/index.ts';

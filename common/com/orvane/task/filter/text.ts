@@ -1,15 +1,9 @@
-import { NumberFormatException } from '#core/errors.ts';
+import { StringUtils } from '#task/StringUtils.ts';
 
 /** The value of a decimal 32-bit integer, or nothing when the text is none. */
 export function toInt(text: string): number | null {
-  const value = /^[+-]?\d+$/.test(text) ? Number(text) : Number.NaN;
-  return (value | 0) === value ? value | 0 : null;
-}
-
-export function toIntStrictly(text: string): number {
-  const value = toInt(text);
-  if (value === null) throw new NumberFormatException(`Invalid number format: '${text}'`);
-  return value;
+  const value = StringUtils.parseInt(text, Number.NaN);
+  return Number.isNaN(value) ? null : value;
 }
 
 /** Cuts blanks and control characters off both ends. */

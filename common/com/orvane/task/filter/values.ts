@@ -1,4 +1,5 @@
-import { toIntStrictly, trim } from './text.ts';
+import { Utils } from '#task/Utils.ts';
+import { trim } from './text.ts';
 
 /** The values of "tag:home, work"; a text without ":" is all values. */
 export function parseItem(group: string): string[] {
@@ -10,7 +11,7 @@ export function parseItem(group: string): string[] {
 }
 
 export function parsePriorities(group: string): number[] {
-  return parseItem(group).map(toIntStrictly);
+  return parseItem(group).map(Utils.stringToInt);
 }
 
 /** The different words between single blanks; two blanks in a row have an empty word between them. */

@@ -1,4 +1,5 @@
 import { compare } from '#core/Int64.ts';
+import { SmartProjectVisibilityConst } from '#task/SmartProjectVisibilityConst.ts';
 import type { FilterProject } from './data/FilterProject.ts';
 import type { FilterTag } from './data/FilterTag.ts';
 import type { QueryFilterService } from './QueryFilterService.ts';
@@ -58,7 +59,7 @@ export class QueryFilterHelper {
   }
 
   static getTagsShowListStatus(): string {
-    return (service()?.getTagsShowListStatus() ?? 'hide').toLowerCase();
+    return (service()?.getTagsShowListStatus() ?? SmartProjectVisibilityConst.HIDE).toLowerCase();
   }
 
   static getAllSortedTags(): FilterTag[] {

@@ -1,5 +1,6 @@
 import { hashOf, longHash } from '#core/hash.ts';
 import { compare, type Int64 } from '#core/Int64.ts';
+import { ProjectPermission } from '#task/constant/lists.ts';
 
 /** One of the host's lists as the filters see it. */
 export class FilterProject {
@@ -22,7 +23,7 @@ export class FilterProject {
   ) {
     this.sid = sid;
     this.userCount = userCount;
-    this.permission = permission ?? 'write';
+    this.permission = permission ?? ProjectPermission.WRITE;
     this.isClosed = isClosed;
     this.sortOrder = sortOrder;
     this.isInbox = isInbox;

@@ -1,0 +1,117 @@
+import { compare } from '#core/Int64.ts';
+import type { ConditionModel } from '../data/model/ConditionModel.ts';
+import { trim } from '../text.ts';
+import { FilterEditType, LogicType } from '../vocabulary.ts';
+import { FilterRule } from './FilterRule.ts';
+
+/** The value of one condition, as the rule editor changes it and the queries read it. Each kind has a type of its own. */
+export class FilterItemBaseEntity {
+  static readonly ValidStatus = { VALID: 0, PROJECT_INVALID: 1, GROUP_INVALID: 2 } as const;
+
+  static readonly mFilterRuleComparator = (a: FilterRule, b: FilterRule): number => compare(b.sortOrder, a.sortOrder);
+
+  logicType: number = LogicType.OR;
+  /** The number of the kind. Every test looks at it, never at the class. */
+  type: number = FilterEditType.TYPE_LIST;
+  private values: string[] | null = null;
+
+  get displayValue(): string[] | null {
+    return this.values;
+  }
+
+  set displayValue(values: string[] | null) {
+    this.values = values;
+  }
+
+  get mValue(): string[] {
+    return this.displayValue ?? [];
+  }
+
+  set mValue(values: string[]) {
+    this.displayValue = values;
+  }
+
+  getValue(): string[] {
+    return this.mValue;
+  }
+
+  hasMultipleValue(): boolean {
+    return this.mValue.length > 1;
+  }
+
+  /** The condition as it is stored; a plain entity has none. */
+  toParseConditionModel(_conditionType: number | null): ConditionModel | null {
+    return null;
+  }
+
+  /** Puts a copy of the values under the word of this condition's logic. */
+  setParseModelValue(model: ConditionModel): void {
+    if (this.mValue.length === 0) return;
+    const values = [...this.mValue];
+    if (this.logicType === LogicType.OR) model.conditionOrList = values;
+    if (this.logicType === LogicType.AND) model.conditionAndList = values;
+    if (this.logicType === LogicType.NOT) model.conditionNotList = values;
+  }
+
+  get analyticsName(): string {
+    return '';
+  }
+
+  get isTagEntity(): boolean {
+    return this.type === FilterEditType.TYPE_TAG;
+  }
+
+  get isDuedateEntity(): boolean {
+    return this.type === FilterEditType.TYPE_DUEDATE;
+  }
+
+  get isPriorityEntity(): boolean {
+    return this.type === FilterEditType.TYPE_PRIORITY;
+  }
+
+  get isListOrGroupEntity(): boolean {
+    return this.type === FilterEditType.TYPE_LIST;
+  }
+
+  get isAssignEntity(): boolean {
+    return this.type === FilterEditType.TYPE_ASSIGN;
+  }
+
+  get isTaskTypeEntity(): boolean {
+    return this.type === FilterEditType.TYPE_TASK_TYPE;
+  }
+
+  get isKeywordsEntity(): boolean {
+    return this.type === FilterEditType.TYPE_KEYWORDS;
+  }
+
+  get isStatusEntity(): boolean {
+    return this.type === FilterEditType.TYPE_STATUS;
+  }
+
+  get isCompletedTimeEntity(): boolean {
+    return this.type === FilterEditType.TYPE_COMPLETED_TIME;
+  }
+
+  get isDateEntity(): boolean {
+    return this.type === FilterEditType.TYPE_DATE;
+  }
+
+  getValidStatus(): number {
+    return FilterItemBaseEntity.ValidStatus.VALID;
+  }
+
+  protected fill(model: ConditionModel, conditionType: number | null): ConditionModel {
+    this.setParseModelValue(model);
+    model.conditionType = conditionType;
+    return model;
+  }
+
+  /** The values as rules, the largest sort order first. */
+  protected static sortRules(values: readonly string[], orderOf: (value: string) => number): FilterRule[] {
+    return values
+      .map(trim)
+      .map((value) => new FilterRule(value, orderOf(value)))
+      .sort(FilterItemBaseEntity.mFilterRuleComparator);
+  }
+}

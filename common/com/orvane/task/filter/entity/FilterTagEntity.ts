@@ -1,0 +1,95 @@
+import { SmartProjectVisibilityConst } from '#task/SmartProjectVisibilityConst.ts';
+import type { ConditionModel } from '../data/model/ConditionModel.ts';
+import { TagConditionModel } from '../data/model/conditionKinds.ts';
+import type { FilterTag } from '../filterInterface/data/FilterTag.ts';
+import { QueryFilterHelper } from '../filterInterface/QueryFilterHelper.ts';
+import { CategoryType, FilterEditType, LogicType, NOTAG_FLAG, WITH_TAG_FLAG } from '../vocabulary.ts';
+import { FilterItemBaseEntity } from './FilterItemBaseEntity.ts';
+
+/** Tags by name, or the flags for "no tag" and "any tag". The host is asked anew on every call. */
+export class FilterTagEntity extends FilterItemBaseEntity {
+  static readonly TAG_CHAR = '#';
+
+  override type: number = FilterEditType.TYPE_TAG;
+
+  override toParseConditionModel(conditionType: number | null): ConditionModel {
+    return this.fill(new TagConditionModel(), conditionType);
+  }
+
+  override get analyticsName(): string {
+    return CategoryType.CATEGORY_TAG;
+  }
+
+  /** Every tag that meets the condition: those named and their children, as they are shown. */
+  get sortedTagList(): string[] {
+    return flagsFirst([...this.mValue.map(displayName), ...childrenOf(this.mValue)]);
+  }
+
+  /** For "all of these tags": each value with its own children, any of which will do for it. */
+  get tagAlternatives(): string[][] {
+    return this.mValue.map((name) => (isFlag(name) ? [name] : [displayName(name), ...childrenOf([name])]));
+  }
+
+  /** What a task gets that is made in the smart list, so that the list shows it. */
+  get defaultTagList(): string[] {
+    const values = this.mValue;
+    const hasNoTagFlag = values.includes(NOTAG_FLAG);
+    if (this.logicType === LogicType.NOT) {
+      if (!hasNoTagFlag) return [];
+      const others = QueryFilterHelper.getSortedTagsByStrings(values).filter((tag) => !values.includes(tag.tagName));
+      return unique([...firstTag(values), ...others.slice(0, 1).map((tag) => tag.getDisplayName())]);
+    }
+    if (this.logicType === LogicType.AND) {
+      if (hasNoTagFlag) return [];
+      const names = flagsFirst(values.map(displayName));
+      return unique(names.flatMap((name) => (name === WITH_TAG_FLAG ? firstTag() : [name])));
+    }
+    if (values.includes(WITH_TAG_FLAG)) return firstTag();
+    if (hasNoTagFlag || values.length === 0) return [];
+    return QueryFilterHelper.getSortedTagsByStrings(values)
+      .slice(0, 1)
+      .map((tag) => tag.getDisplayName());
+  }
+
+  override hasMultipleValue(): boolean {
+    return this.sortedTagList.length > 1;
+  }
+}
+
+function isFlag(name: string): boolean {
+  return name === NOTAG_FLAG || name === WITH_TAG_FLAG;
+}
+
+function displayName(name: string): string {
+  return isFlag(name) ? name : (QueryFilterHelper.getTagByName(name)?.getDisplayName() ?? name);
+}
+
+function childrenOf(names: string[]): string[] {
+  return QueryFilterHelper.getTagsByParent(names).map((tag) => tag.getDisplayName());
+}
+
+/** Names without a flag among them keep their order; with one they are sorted behind it. */
+function flagsFirst(names: string[]): string[] {
+  const flags = names.filter(isFlag);
+  if (flags.length === 0) return names;
+  const others = names.filter((name) => !isFlag(name)).map((name) => ({ name, key: name.toLowerCase() }));
+  others.sort((a, b) => (a.key < b.key ? -1 : a.key > b.key ? 1 : 0));
+  return [...flags, ...others.map(({ name }) => name)];
+}
+
+/** The first tag that the user's tag list shows, if it shows any. */
+function firstTag(excludes: readonly string[] = []): string[] {
+  const { AUTO, SHOW, HIDE } = SmartProjectVisibilityConst;
+  const status = QueryFilterHelper.getTagsShowListStatus();
+  let shows: (tag: FilterTag) => boolean = () => status === SHOW || status === HIDE;
+  if (status === AUTO) {
+    const counts = [...QueryFilterHelper.getTag2CountSimpleMap()];
+    shows = (tag) => counts.some(([counted, count]) => count > 0 && counted.equals(tag));
+  }
+  const first = QueryFilterHelper.getAllSortedTags().find((tag) => !excludes.includes(tag.tagName) && shows(tag));
+  return first ? [first.getDisplayName()] : [];
+}
+
+function unique(names: string[]): string[] {
+  return [...new Set(names)];
+}
