@@ -3,32 +3,24 @@ import type { FilterItemBaseEntity } from '#task/filter/entity/FilterItemBaseEnt
 import type { FilterListOrGroupEntity } from '#task/filter/entity/FilterListOrGroupEntity.ts';
 import { FilterConditionModel } from '#task/filter/FilterConditionModel.ts';
 import { ParseUtils } from '#task/filter/ParseUtils.ts';
-import { FilterEditType, LogicType } from '#task/filter/vocabulary.ts';
+import { FilterEditType } from '#task/filter/vocabulary.ts';
 import { Log } from '#task/util/Log.ts';
+import { AND, and, date, due, NOT, OR, or, row, tag } from './conditions.ts';
 
-const { OR, AND, NOT } = LogicType;
 const log = vi.fn();
 beforeEach(() => {
   Log.logArray = [{ log, sendErrorToServer: vi.fn() }];
 });
 afterEach(() => log.mockClear());
 
-const row = (kind: number, logic: number, ...values: string[]) =>
-  FilterConditionModel.buildValidExpression(kind, logic, values);
-const tag = (logic: number, values: string) => row(FilterEditType.TYPE_TAG, logic, `tag:${values}`);
-const due = (logic: number, values: string) => row(FilterEditType.TYPE_DUEDATE, logic, `dueDate:${values}`);
-const date = (values: string) => row(FilterEditType.TYPE_DATE, OR, `dueDate:${values}`);
-const and = FilterConditionModel.buildLogicAnd();
-const or = FilterConditionModel.buildLogicOr();
-
 /** Every kind of condition that the editor can make, with one value, with several and with none. */
 const conditions = [
   row(FilterEditType.TYPE_LIST, OR, 'list:p1,p2', 'group:g', 'team:personal'),
   row(FilterEditType.TYPE_LIST, NOT, 'list:p1'),
   row(FilterEditType.TYPE_LIST, OR),
-  tag(AND, 'a,b'),
-  tag(OR, ''),
-  due(NOT, 'today,7days'),
+  tag('a,b', AND),
+  tag(''),
+  due('today,7days', NOT),
   row(FilterEditType.TYPE_PRIORITY, OR, 'priority:5,3'),
   row(FilterEditType.TYPE_ASSIGN, OR, 'assignee:me,u1'),
   row(FilterEditType.TYPE_KEYWORDS, OR, 'x":null, "AND" \\ }'),
@@ -61,7 +53,7 @@ describe('an advanced rule', () => {
 
   test('groups its first two conditions when its words differ', () => {
     const priority = row(FilterEditType.TYPE_PRIORITY, OR, 'priority:3');
-    const rows = [tag(OR, 'home'), and, priority, or, due(NOT, 'overdue')];
+    const rows = [tag('home'), and, priority, or, due('overdue', NOT)];
     const text =
       '{"or":[{"and":[{"or":["home"],"conditionName":"tag","conditionType":1},{"or":[3],"conditionName":"priority","conditionType":1}]},' +
       '{"not":["overdue"],"conditionName":"dueDate","conditionType":1}],"type":1,"version":2}';
@@ -84,7 +76,7 @@ describe('an advanced rule', () => {
 
   test('with a condition still to be chosen is not written', () => {
     const open = FilterConditionModel.buildInitExpression();
-    expect(() => ParseUtils.advanceConds2Rule([tag(OR, 'a'), and, open, or, tag(OR, 'b')])).toThrow('not chosen');
+    expect(() => ParseUtils.advanceConds2Rule([tag('a'), and, open, or, tag('b')])).toThrow('not chosen');
     expect(ParseUtils.advanceConds2Rule([open])).toBe('{"and":"","type":1,"version":1}');
   });
 });
@@ -102,7 +94,7 @@ describe('a normal rule', () => {
   });
 
   test('keeps the values of any logic under "or", where its readers look', () => {
-    const text = ParseUtils.normalConds2Rule([tag(NOT, 'a,b')]);
+    const text = ParseUtils.normalConds2Rule([tag('a,b', NOT)]);
     expect(text).toBe(
       '{"and":[{"or":["a","b"],"not":["a","b"],"conditionName":"tag","conditionType":1}],"type":0,"version":2}',
     );
@@ -116,7 +108,7 @@ describe('a normal rule', () => {
   });
 
   test('without any value is no rule', () => {
-    const empty = [tag(OR, ''), row(FilterEditType.TYPE_LIST, NOT), date(''), and];
+    const empty = [tag(''), row(FilterEditType.TYPE_LIST, NOT), date(''), and];
     expect([ParseUtils.normalConds2Rule(empty), ParseUtils.normalConds2Rule(null)]).toEqual(['', '']);
   });
 });
@@ -140,15 +132,15 @@ describe('the version says what a reader must know', () => {
 
   // The advanced writer stamps what its first deciding condition needs.
   test.each([
-    [[tag(OR, 'a')], 1, 1],
-    [[tag(NOT, 'a')], 2, 2],
+    [[tag('a')], 1, 1],
+    [[tag('a', NOT)], 2, 2],
     [[assignee('me,other,noassignee')], 1, 1],
     [[assignee('me,anyone')], 3, 3],
-    [[due(OR, 'today,recurring')], 3, 3],
-    [[due(OR, '-3daysfromtoday,span(~1)')], 4, 3],
-    [[due(OR, 'offset(1M)')], 6, 6],
+    [[due('today,recurring')], 3, 3],
+    [[due('-3daysfromtoday,span(~1)')], 4, 3],
+    [[due('offset(1M)')], 6, 6],
     [[status, or, list('team:t')], 6, 5],
-    [[keywords, or, due(NOT, 'offset(1M)')], 6, 3],
+    [[keywords, or, due('offset(1M)', NOT)], 6, 3],
     [[date('offset(1M)')], 1, 1],
     [[list('list:p'), and, status], 6, 1],
   ])('%s needs version %d', (rows, normal, advanced) => {
@@ -157,7 +149,7 @@ describe('the version says what a reader must know', () => {
   });
 
   test('is 0 for rows without a condition, and takes no notice of NOT', () => {
-    expect([[and], [tag(NOT, 'a')], [keywords, and, status]].map(ParseUtils.getUpgradeVersion)).toEqual([0, 1, 6]);
+    expect([[and], [tag('a', NOT)], [keywords, and, status]].map(ParseUtils.getUpgradeVersion)).toEqual([0, 1, 6]);
   });
 });
 
