@@ -178,6 +178,8 @@ export type LogLevel = 'info' | 'warn' | 'error';
 export type ExtraWindow = 'changelog' | 'matrix' | 'ticket';
 
 export interface Notice {
+  /** The language tag of the texts: browsers choose the shapes of Chinese characters by it. */
+  lang: string;
   title: string;
   text: string;
   /** The first one is the suggested choice. */

@@ -7,6 +7,7 @@ document.addEventListener('DOMContentLoaded', () => {
     const element = document.getElementById(id);
     if (element) element.textContent = text;
   };
+  document.documentElement.lang = notice?.lang ?? '';
   fill('title', notice?.title);
   fill('text', notice?.text);
   const buttons = (notice?.buttons ?? []).map((label, choice) => {

@@ -18,7 +18,7 @@ export const commonStyleStr = `
   .desktop-titlebar .desktop-titlebar-close:hover path { stroke: #fff; }`;
 
 /** Starts the page's content below the title bar. */
-export const belowTitleBar = 'position: fixed; inset: 24px 0 0; overflow: hidden;';
+export const belowTitleBar = 'position: fixed; inset: 24px 0 0; margin: 0; overflow: hidden;';
 
 /**
  * Gives the page its window's chrome once its document is there. Where the desktop frames the window, the frame has all

@@ -25,7 +25,7 @@ export function askInNotice(app: App, title: string, text: string, choices: Choi
         questions: ['get-notice'],
         show: true,
       },
-      { 'get-notice': { title, text, buttons: choices.map(({ label }) => label) } },
+      { 'get-notice': { lang: app.locale, title, text, buttons: choices.map(({ label }) => label) } },
     );
     choosers.set(window, (choice) => {
       window.close();

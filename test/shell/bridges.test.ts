@@ -1,0 +1,93 @@
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { build, type Rolldown } from 'vite';
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+
+const root = join(import.meta.dirname, '../..');
+let browser: Browser;
+
+beforeAll(async () => {
+  browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH,
+    chromiumSandbox: process.getuid?.() !== 0,
+  });
+});
+afterAll(() => browser.close());
+
+/** A page with its bridge on a desktop that answers as given and notes what the page does to it. */
+async function open(bridge: string, address: string, desktop: { os: string; frameless: boolean; answers: object }) {
+  const [{ output }] = (await build({
+    root,
+    configFile: false,
+    logLevel: 'warn',
+    build: { write: false, lib: { entry: `shell/bridges/${bridge}.ts`, formats: ['iife'], name: 'bridge' } },
+  })) as Rolldown.RolldownOutput[];
+  const page = await browser.newPage({ screen: { width: 1920, height: 1080 } });
+  onTestFinished(() => page.close());
+  await page.addInitScript({
+    content: `{
+      window.done = [];
+      const note = (what) => (...values) => void window.done.push([what, ...values]);
+      const platform = {
+        ...${JSON.stringify(desktop)},
+        ask(message) { return this.answers[message]; },
+        tell: (...values) => window.done.push(values),
+        on() {},
+        publish: (name, value) => { window[name] = value; },
+        window: { minimize: note('minimize'), toggleMaximize: note('toggleMaximize'), hide: note('hide'), close: note('close') },
+      };
+      ${output[0].code}
+    }`,
+  });
+  await page.goto(address);
+  return page;
+}
+
+const done = (page: Page) => page.evaluate('done.map((call) => call.filter((value) => typeof value !== "object"))');
+const tooltips = { minimize: 'Minimize', maximize: 'Maximize', restoreDown: 'Restore Down', close: 'Close' };
+const answers = { 'get-title-bar-tooltip': tooltips };
+/** A page as strict as ours, with something fixed at its top. */
+const strictPage = `data:text/html,${encodeURIComponent(
+  `<meta http-equiv="Content-Security-Policy" content="default-src 'none'">
+  <main id="root"></main><dialog open>Top</dialog>`,
+)}`;
+
+test.each([
+  ['login-bridge', 'hide'],
+  ['common-bridge', 'close'],
+])('%s draws the title bar of a frameless window, above the page', async (bridge, closing) => {
+  const page = await open(bridge, strictPage, { os: 'linux', frameless: true, answers });
+  for (const name of ['Minimize', 'Maximize', 'Close']) await page.getByTitle(name, { exact: true }).click();
+  expect(await done(page)).toEqual([['minimize'], ['toggleMaximize'], [closing]]);
+  expect(await page.evaluate('document.body.getBoundingClientRect().top')).toBe(24);
+  expect(await page.locator('#root').getAttribute('class')).toBe('desktop-container');
+});
+
+test('a window that the desktop frames keeps its whole page', async () => {
+  const page = await open('login-bridge', strictPage, { os: 'linux', frameless: false, answers });
+  expect(await page.locator('button').count()).toBe(0);
+  expect(await page.evaluate('document.adoptedStyleSheets.length')).toBe(0);
+});
+
+test('on macOS a double click on the drag strip does what the user has set', async () => {
+  const set = { ...answers, 'get-double-click-action': 'Minimize' };
+  const page = await open('login-bridge', strictPage, { os: 'darwin', frameless: true, answers: set });
+  await page.mouse.dblclick(200, 10);
+  expect(await done(page)).toEqual([['minimize']]);
+});
+
+test('a notice shows its texts literally and tells the choice', async () => {
+  const notice = { lang: 'en', title: '<b>Busy</b>', text: 'Try again?', buttons: ['Reload', 'Close'] };
+  const address = pathToFileURL(join(root, 'pages/notice/index.html')).href;
+  const page = await open('notice-bridge', address, {
+    os: 'linux',
+    frameless: false,
+    answers: { 'get-notice': notice },
+  });
+  await page.setViewportSize({ width: 440, height: 240 });
+  await page.screenshot({ path: '/tmp/shellwork/notice.png' });
+  expect(await page.getByRole('heading').textContent()).toBe('<b>Busy</b>');
+  await page.getByRole('button', { name: 'Close' }).click();
+  expect(await done(page)).toEqual([['choose-in-notice', 1]]);
+});
