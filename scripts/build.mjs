@@ -1,5 +1,5 @@
 // npm run build: everything the program is made of, in out/. Builds only what changed, side by side.
-import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { ensurePackages, root } from './setup.mjs';
 
@@ -83,4 +83,10 @@ if (stale.length > 0) {
   );
   mkdirSync(join(root, 'out'), { recursive: true });
   writeFileSync(recordFile, JSON.stringify(record));
+}
+
+/** Files that lie beside the main script as they are. */
+const copies = { 'shell/icons': 'icons', 'pages/notice': 'notice' };
+for (const [from, to] of Object.entries(copies)) {
+  cpSync(join(root, from), join(root, 'out/bundler', to), { recursive: true });
 }
