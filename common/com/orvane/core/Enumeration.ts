@@ -1,7 +1,7 @@
 import { IllegalStateException } from './errors.ts';
 
 /** The class of one enumeration: its entries are its own static members. */
-interface EnumerationClass<T extends Enumeration> {
+export interface EnumerationClass<T extends Enumeration> {
   readonly prototype: T;
   readonly typeName: string;
 }

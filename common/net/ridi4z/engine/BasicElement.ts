@@ -3,6 +3,7 @@ import { textHash } from '#core/hash.ts';
 import { isUnixTime } from '../base/UnixTime.ts';
 import type { ChronoDisplay } from './ChronoDisplay.ts';
 import { type ChronoElement, NO_SYMBOL } from './ChronoElement.ts';
+import type { ChronoEntity } from './ChronoEntity.ts';
 import type { Chronology } from './Chronology.ts';
 import type { ElementRule } from './ElementRule.ts';
 import { newElementId } from './elementIds.ts';
@@ -56,7 +57,7 @@ export abstract class BasicElement<V> implements ChronoElement<V> {
   }
 
   /** The rule that the element brings along for a chronology that has registered none. */
-  derive<T>(_chronology: Chronology<T>): ElementRule<T, V> | null {
+  derive<T extends ChronoEntity<T>>(_chronology: Chronology<T>): ElementRule<T, V> | null {
     return null;
   }
 

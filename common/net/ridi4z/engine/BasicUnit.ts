@@ -11,11 +11,11 @@ export abstract class BasicUnit implements ChronoUnit {
     return this.getLength() >= 86_400;
   }
 
-  derive<T>(from: Chronology<T> | ChronoEntity<T>): UnitRule<T> | null {
-    return from instanceof Chronology ? this.ruleFor(from) : this.ruleFor(from.getChronology());
+  derive<T extends ChronoEntity<T>>(from: Chronology<T> | T): UnitRule<T> | null {
+    return this.ruleFor(from instanceof Chronology ? from : from.getChronology());
   }
 
-  protected ruleFor<T>(_chronology: Chronology<T>): UnitRule<T> | null {
+  protected ruleFor<T extends ChronoEntity<T>>(_chronology: Chronology<T>): UnitRule<T> | null {
     return null;
   }
 }

@@ -163,7 +163,7 @@ export class Chronology<T> implements ChronoMerger<T> {
 
   /** Elements such as the week of the year bring their own rule along and need no registration. */
   protected derivedRule(element: ChronoElement<unknown>): ElementRule<T, unknown> | null {
-    return element instanceof BasicElement ? element.derive(this) : null;
+    return element instanceof BasicElement ? element.derive(this as unknown as Chronology<never>) : null;
   }
 
   private deriveOrFail(element: ChronoElement<unknown>): ElementRule<T, unknown> {

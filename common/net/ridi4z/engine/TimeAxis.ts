@@ -36,7 +36,6 @@ class Builder<T extends TimePoint<T>> extends ChronologyBuilder<T> {
   timeLine: TimeLine<T> | null = null;
 
   private constructor(
-    readonly unitType: ValueType<unknown>,
     chronoType: ValueType<T>,
     merger: ChronoMerger<T>,
     readonly minimum: T,
@@ -44,36 +43,32 @@ class Builder<T extends TimePoint<T>> extends ChronologyBuilder<T> {
     readonly calendarSystem: CalendarSystem<T> | null,
   ) {
     super(chronoType, merger);
-    required(unitType, 'Missing unit type.');
     required(minimum, 'Missing minimum of range.');
     required(maximum, 'Missing maximum of range.');
   }
 
   /** An axis of dates, which gets its range and the `EpochDays` elements from the calendar system. */
   static setUp<T extends TimePoint<T>>(
-    unitType: ValueType<unknown>,
     chronoType: ValueType<T>,
     merger: ChronoMerger<T>,
     calendarSystem: CalendarSystem<T>,
   ): Builder<T>;
   static setUp<T extends TimePoint<T>>(
-    unitType: ValueType<unknown>,
     chronoType: ValueType<T>,
     merger: ChronoMerger<T>,
     minimum: T,
     maximum: T,
   ): Builder<T>;
   static setUp<T extends TimePoint<T>>(
-    unitType: ValueType<unknown>,
     chronoType: ValueType<T>,
     merger: ChronoMerger<T>,
     ...range: [CalendarSystem<T>] | [T, T]
   ): Builder<T> {
-    if (range.length === 2) return new Builder(unitType, chronoType, merger, ...range, null);
+    if (range.length === 2) return new Builder(chronoType, merger, ...range, null);
     const [system] = range;
     const minimum = system.toDate(system.getMinimumSinceUTC());
     const maximum = system.toDate(system.getMaximumSinceUTC());
-    const builder = new Builder(unitType, chronoType, merger, minimum, maximum, system);
+    const builder = new Builder(chronoType, merger, minimum, maximum, system);
     for (const element of EpochDays.values()) builder.appendElement(element, element.derive(system));
     return builder;
   }
@@ -111,7 +106,6 @@ class Builder<T extends TimePoint<T>> extends ChronologyBuilder<T> {
 export class TimeAxis<T extends TimePoint<T>> extends Chronology<T> implements TimeLine<T> {
   static readonly Builder = Builder;
 
-  readonly unitType: ValueType<unknown>;
   private readonly units: ReadonlyMap<ChronoUnit, UnitEntry<T>>;
   private readonly baseUnits: ReadonlyMap<number, ChronoUnit>;
   private readonly range: readonly [minimum: T, maximum: T];
@@ -121,7 +115,6 @@ export class TimeAxis<T extends TimePoint<T>> extends Chronology<T> implements T
 
   constructor(parts: Builder<T>) {
     super(parts);
-    this.unitType = parts.unitType;
     this.units = parts.units;
     this.baseUnits = parts.baseUnits;
     this.range = [parts.minimum, parts.maximum];

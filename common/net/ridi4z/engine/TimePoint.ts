@@ -24,21 +24,23 @@ export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> 
   plus(amount: Int64, unit: ChronoUnit): T;
   plus(by: TimeSpan | Int64, unit?: ChronoUnit): T {
     const context = this.getContext();
-    return withinAxis(() => {
-      if (typeof by === 'object') return by.addTo(context);
-      return by === 0
-        ? context
-        : this.getChronology()
-            .getRule(unit as ChronoUnit)
-            .addTo(context, by);
-    });
+    if (by === 0) return context;
+    try {
+      return typeof by === 'object' ? by.addTo(context) : this.move(wholeNumber(by), unit as ChronoUnit);
+    } catch (failure) {
+      throw beyondAxis(failure);
+    }
   }
 
   minus(timeSpan: TimeSpan): T;
   minus(amount: Int64, unit: ChronoUnit): T;
   minus(by: TimeSpan | Int64, unit?: ChronoUnit): T {
-    if (typeof by === 'object') return withinAxis(() => by.subtractFrom(this.getContext()));
-    return this.plus(negateLong(by), unit as ChronoUnit);
+    if (typeof by !== 'object') return this.plus(negateLong(by), unit as ChronoUnit);
+    try {
+      return by.subtractFrom(this.getContext());
+    } catch (failure) {
+      throw beyondAxis(failure);
+    }
   }
 
   /** Whole units from here to the end, negative when the end is earlier. */
@@ -48,14 +50,20 @@ export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> 
     const context = this.getContext();
     return 'getLength' in by ? this.getChronology().getRule(by).between(context, end) : by.between(context, end);
   }
+
+  /** The step behind `plus`, for an amount other than zero. */
+  protected move(amount: Int64, unit: ChronoUnit): T {
+    return this.getChronology().getRule(unit).addTo(this.getContext(), amount);
+  }
 }
 
-/** What leaves the axis is refused as an argument further down; here it is the result that is wrong. */
-function withinAxis<T>(move: () => T): T {
-  try {
-    return move();
-  } catch (failure) {
-    if (!(failure instanceof IllegalArgumentException)) throw failure;
-    throw new ArithmeticException('Result beyond boundaries of time axis.');
-  }
+function wholeNumber(amount: Int64): Int64 {
+  if (typeof amount === 'bigint' || Number.isSafeInteger(amount)) return amount;
+  throw new ArithmeticException(`Not a whole number: ${amount}`);
+}
+
+/** Rules refuse what leaves the axis as a bad argument; here it is the result that is bad. */
+function beyondAxis(failure: unknown): unknown {
+  if (!(failure instanceof IllegalArgumentException)) return failure;
+  return new ArithmeticException('Result beyond boundaries of time axis.');
 }

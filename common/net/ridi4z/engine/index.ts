@@ -19,6 +19,8 @@ export { Chronology } from './Chronology.ts';
 export type { ChronoMerger } from './ChronoMerger.ts';
 export { ChronoOperator } from './ChronoOperator.ts';
 export type { ChronoUnit } from './ChronoUnit.ts';
+export { ConditionEnumeration } from './ConditionEnumeration.ts';
+export { DatePart } from './DatePart.ts';
 export type { DisplayStyle } from './DisplayStyle.ts';
 export { ElementEnumeration } from './ElementEnumeration.ts';
 export type { ElementRule } from './ElementRule.ts';

@@ -1,0 +1,12 @@
+import { DisplayElement } from './format/DisplayElement.ts';
+
+/** The base of the elements of an ISO date. */
+export abstract class AbstractDateElement<V> extends DisplayElement<V> {
+  isDateElement(): boolean {
+    return true;
+  }
+
+  isTimeElement(): boolean {
+    return false;
+  }
+}

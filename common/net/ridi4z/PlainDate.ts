@@ -1,0 +1,284 @@
+import { ChronoException, IllegalArgumentException, UnsupportedOperationException } from '#core/errors.ts';
+import { dayIn, isLeapYear, lengthOfMonth, monthIn, yearIn } from '#core/gregorian.ts';
+import { floorDiv, floorMod, type Int64 } from '#core/Int64.ts';
+import type { GregorianDate } from './base/GregorianDate.ts';
+import { GregorianMath } from './base/GregorianMath.ts';
+import { addLong, multiplyLong } from './base/longs.ts';
+import { MathUtils } from './base/MathUtils.ts';
+import { isUnixTime, type UnixTime } from './base/UnixTime.ts';
+import { dateOfUtcDay, utcDayOf } from './base/utcDays.ts';
+import { CalendarUnit } from './CalendarUnit.ts';
+import type { DateElement } from './DateElement.ts';
+import type { EnumElement } from './EnumElement.ts';
+import type { CalendarDate } from './engine/CalendarDate.ts';
+import { Calendrical } from './engine/Calendrical.ts';
+import type { ChronoElement } from './engine/ChronoElement.ts';
+import type { ChronoUnit } from './engine/ChronoUnit.ts';
+import { EpochDays } from './engine/EpochDays.ts';
+import type { TimeAxis } from './engine/TimeAxis.ts';
+import type { IntegerDateElement } from './IntegerDateElement.ts';
+import { startOfWeekYear, weekOfYear, weeksIn } from './isoWeeks.ts';
+import type { Month } from './Month.ts';
+import { OverflowUnit } from './OverflowUnit.ts';
+import { plainDateChronology } from './plainDateChronology.ts';
+import type { Quarter } from './Quarter.ts';
+import type { Weekday } from './Weekday.ts';
+import type { WeekdayInMonthElement } from './WeekdayInMonthElement.ts';
+import { weekdayOf } from './weekRules.ts';
+import type { YOWElement } from './YOWElement.ts';
+
+/**
+ * A date of the ISO calendar: Gregorian for all times, with a year 0 before year 1. Every other calendar converts
+ * through it: `PlainDate.of(2024, 2, 29).transform(PersianCalendar)`.
+ */
+export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
+  static readonly typeName = 'net.ridi4z.PlainDate';
+  static readonly MIN_YEAR = GregorianMath.MIN_YEAR;
+  static readonly MAX_YEAR = GregorianMath.MAX_YEAR;
+  static readonly MIN = new PlainDate(GregorianMath.MIN_YEAR, 1, 1);
+  static readonly MAX = new PlainDate(GregorianMath.MAX_YEAR, 12, 31);
+
+  /** The day of the year on which each month ends. */
+  static readonly DAY_OF_YEAR_PER_MONTH = Object.freeze([31, 59, 90, 120, 151, 181, 212, 243, 273, 304, 334, 365]);
+  static readonly DAY_OF_LEAP_YEAR_PER_MONTH = Object.freeze([31, 60, 91, 121, 152, 182, 213, 244, 274, 305, 335, 366]);
+
+  private constructor(
+    private readonly year: number,
+    private readonly month: number,
+    private readonly dayOfMonth: number,
+  ) {
+    super();
+  }
+
+  static get CALENDAR_DATE(): DateElement {
+    return plainDateChronology().CALENDAR_DATE;
+  }
+  static get COMPONENT(): DateElement {
+    return PlainDate.CALENDAR_DATE;
+  }
+  static get YEAR(): IntegerDateElement {
+    return plainDateChronology().YEAR;
+  }
+  static get YEAR_OF_WEEKDATE(): YOWElement {
+    return plainDateChronology().YEAR_OF_WEEKDATE;
+  }
+  static get QUARTER_OF_YEAR(): EnumElement<Quarter> {
+    return plainDateChronology().QUARTER_OF_YEAR;
+  }
+  static get MONTH_OF_YEAR(): EnumElement<Month> {
+    return plainDateChronology().MONTH_OF_YEAR;
+  }
+  static get MONTH_AS_NUMBER(): IntegerDateElement {
+    return plainDateChronology().MONTH_AS_NUMBER;
+  }
+  static get DAY_OF_MONTH(): IntegerDateElement {
+    return plainDateChronology().DAY_OF_MONTH;
+  }
+  static get DAY_OF_WEEK(): EnumElement<Weekday> {
+    return plainDateChronology().DAY_OF_WEEK;
+  }
+  static get DAY_OF_YEAR(): IntegerDateElement {
+    return plainDateChronology().DAY_OF_YEAR;
+  }
+  static get DAY_OF_QUARTER(): IntegerDateElement {
+    return plainDateChronology().DAY_OF_QUARTER;
+  }
+  static get WEEKDAY_IN_MONTH(): WeekdayInMonthElement {
+    return plainDateChronology().WEEKDAY_IN_MONTH;
+  }
+
+  static of(year: number, month: number | Month, dayOfMonth: number): PlainDate;
+  static of(year: number, dayOfYear: number): PlainDate;
+  /** The date of an ISO week date, such as Thursday of week 53 of 2020. */
+  static of(yearOfWeekdate: number, weekOfYear: number, dayOfWeek: Weekday): PlainDate;
+  /** The date of a day count. */
+  static of(amount: number, epoch: EpochDays): PlainDate;
+  static of(first: number, second: number | Month | EpochDays, third?: number | Weekday): PlainDate {
+    if (second instanceof EpochDays) return PlainDate.ofUtcDay(EpochDays.UTC.transform(first, second));
+    const month = typeof second === 'number' ? second : second.value;
+    if (third === undefined) return PlainDate.ofYearDay(first, month);
+    if (typeof third === 'object') return PlainDate.ofWeekdate(first, month, third);
+    GregorianMath.checkDate(first, month, third);
+    return new PlainDate(first, month, third);
+  }
+
+  static from(date: GregorianDate): PlainDate;
+  /** The date that an instant has at an offset from UTC. */
+  static from(ut: UnixTime, offset: Shift | null): PlainDate;
+  static from(source: GregorianDate | UnixTime, offset: Shift | null = null): PlainDate {
+    if (source instanceof PlainDate) return source;
+    if (!isUnixTime(source)) return PlainDate.of(source.getYear(), source.getMonth(), source.getDayOfMonth());
+    const nanos = source.nanosecond + (offset?.fractionalAmount ?? 0);
+    const seconds = source.posixTime + (offset?.integralAmount ?? 0) + Math.floor(nanos / 1e9);
+    return PlainDate.of(Math.floor(seconds / 86_400), EpochDays.UNIX);
+  }
+
+  static isValid(year: number, month: number, dayOfMonth: number): boolean {
+    return GregorianMath.isValid(year, month, dayOfMonth);
+  }
+
+  /** Moves a date by a calendar unit; the policies are those of `OverflowUnit`. */
+  static doAdd(unit: CalendarUnit, date: PlainDate, amount: Int64, policy: number): PlainDate {
+    if (unit.months === 0) return date.addDays(multiplyLong(amount, unit.days));
+    const months = addLong(date.epochMonths, multiplyLong(amount, unit.months));
+    const isLast = date.dayOfMonth === date.lengthOfMonth();
+    const keepsLast = policy === OverflowUnit.POLICY_KEEPING_LAST_DATE && isLast;
+    return PlainDate.ofEpochMonth(months, date.dayOfMonth, keepsLast ? OverflowUnit.POLICY_END_OF_MONTH : policy);
+  }
+
+  static axis(): TimeAxis<PlainDate> {
+    return plainDateChronology().axis;
+  }
+
+  static lookupElement(name: string): ChronoElement<unknown> | null {
+    return plainDateChronology().elements.get(name) ?? null;
+  }
+
+  private static ofUtcDay(day: number): PlainDate {
+    if (!(day >= FIRST_DAY && day <= LAST_DAY && Number.isInteger(day))) {
+      throw new IllegalArgumentException(`Year out of range: ${yearIn(dateOfUtcDay(day))}`);
+    }
+    const date = dateOfUtcDay(day);
+    return new PlainDate(yearIn(date), monthIn(date), dayIn(date));
+  }
+
+  private static ofYearDay(year: number, dayOfYear: number): PlainDate {
+    const ends = isLeapYear(year) ? PlainDate.DAY_OF_LEAP_YEAR_PER_MONTH : PlainDate.DAY_OF_YEAR_PER_MONTH;
+    const month = ends.findIndex((end) => dayOfYear <= end);
+    if (!(dayOfYear >= 1) || month < 0) throw new IllegalArgumentException(`Day of year out of range: ${dayOfYear}`);
+    return PlainDate.of(year, month + 1, dayOfYear - (ends[month - 1] ?? 0));
+  }
+
+  private static ofWeekdate(year: number, week: number, dayOfWeek: Weekday): PlainDate {
+    const yearIsValid = Number.isInteger(year) && Math.abs(year) <= PlainDate.MAX_YEAR;
+    if (!(week >= 1 && week <= 53)) throw new IllegalArgumentException(`WEEK_OF_YEAR (ISO) out of range: ${week}`);
+    if (!yearIsValid) throw new IllegalArgumentException(`YEAR_OF_WEEKDATE (ISO) out of range: ${year}`);
+    if (week > weeksIn(year)) throw new IllegalArgumentException(`WEEK_OF_YEAR (ISO) out of range: ${week}`);
+    return PlainDate.ofUtcDay(startOfWeekYear(year) + (week - 1) * 7 + dayOfWeek.ordinal);
+  }
+
+  /** Months count from January 1970. */
+  private static ofEpochMonth(months: Int64, dayOfMonth: number, policy: number): PlainDate {
+    const year = MathUtils.safeCast(floorDiv(months, 12)) + 1970;
+    const month = Number(floorMod(months, 12)) + 1;
+    const length = lengthOfMonth(year, month);
+    if (dayOfMonth <= length) {
+      return PlainDate.of(year, month, policy === OverflowUnit.POLICY_END_OF_MONTH ? length : dayOfMonth);
+    }
+    switch (policy) {
+      case OverflowUnit.POLICY_PREVIOUS_VALID_DATE:
+      case OverflowUnit.POLICY_END_OF_MONTH:
+      case OverflowUnit.POLICY_KEEPING_LAST_DATE:
+      case OverflowUnit.POLICY_JODA_METRIC:
+        return PlainDate.of(year, month, length);
+      case OverflowUnit.POLICY_NEXT_VALID_DATE:
+        return PlainDate.ofEpochMonth(addLong(months, 1), 1, policy);
+      case OverflowUnit.POLICY_CARRY_OVER:
+        return PlainDate.ofEpochMonth(addLong(months, 1), dayOfMonth - length, policy);
+      case OverflowUnit.POLICY_UNLESS_INVALID:
+        throw new ChronoException(`Day of month out of range: ${textOf(year, month, dayOfMonth)}`);
+      default:
+        throw new UnsupportedOperationException(`Overflow policy not implemented: ${policy}`);
+    }
+  }
+
+  getYear(): number {
+    return this.year;
+  }
+
+  /** 1 for January. */
+  getMonth(): number {
+    return this.month;
+  }
+
+  getDayOfMonth(): number {
+    return this.dayOfMonth;
+  }
+
+  get dayOfWeek(): Weekday {
+    return weekdayOf(this.daysSinceUTC);
+  }
+
+  get dayOfYear(): number {
+    const ends = this.isLeapYear ? PlainDate.DAY_OF_LEAP_YEAR_PER_MONTH : PlainDate.DAY_OF_YEAR_PER_MONTH;
+    return this.dayOfMonth + (ends[this.month - 2] ?? 0);
+  }
+
+  /** By ISO weeks, so that the first days of January can lie in week 53. */
+  get weekOfYear(): number {
+    return weekOfYear(this.daysSinceUTC);
+  }
+
+  get isLeapYear(): boolean {
+    return isLeapYear(this.year);
+  }
+
+  lengthOfMonth(): number {
+    return lengthOfMonth(this.year, this.month);
+  }
+
+  lengthOfYear(): number {
+    return this.isLeapYear ? 366 : 365;
+  }
+
+  /** Days since 1972-01-01. */
+  get daysSinceUTC(): number {
+    return utcDayOf(this.year, this.month, this.dayOfMonth);
+  }
+
+  withDaysSinceUTC(days: number): PlainDate {
+    return PlainDate.ofUtcDay(days);
+  }
+
+  /** Months since January 1970. */
+  get epochMonths(): number {
+    return (this.year - 1970) * 12 + this.month - 1;
+  }
+
+  override getDaysSinceEpochUTC(): number {
+    return this.daysSinceUTC;
+  }
+
+  override getChronology(): TimeAxis<PlainDate> {
+    return PlainDate.axis();
+  }
+
+  /** By the difference of years, else of months, else of days. */
+  override compareByTime(other: CalendarDate): number {
+    if (!(other instanceof PlainDate)) return super.compareByTime(other);
+    return this.year - other.year || this.month - other.month || this.dayOfMonth - other.dayOfMonth;
+  }
+
+  /** "2024-02-29"; years beyond four digits carry their sign, as in "+10000-01-01". */
+  override toString(): string {
+    return textOf(this.year, this.month, this.dayOfMonth);
+  }
+
+  /** The way that every calendar grid takes: no element, no rule. */
+  protected override move(amount: Int64, unit: ChronoUnit): PlainDate {
+    if (!(unit instanceof CalendarUnit)) return super.move(amount, unit);
+    return PlainDate.doAdd(unit, this, amount, OverflowUnit.POLICY_PREVIOUS_VALID_DATE);
+  }
+
+  private addDays(days: Int64): PlainDate {
+    const day = this.dayOfMonth + Number(days);
+    if (day >= 1 && day <= 28) return new PlainDate(this.year, this.month, day);
+    return PlainDate.ofUtcDay(Number(addLong(this.daysSinceUTC, days)));
+  }
+}
+
+/** What a date needs to know of an offset from UTC. */
+interface Shift {
+  /** Whole seconds. */
+  readonly integralAmount: number;
+  /** Nanoseconds beyond them. */
+  readonly fractionalAmount: number;
+}
+
+const FIRST_DAY = PlainDate.MIN.daysSinceUTC;
+const LAST_DAY = PlainDate.MAX.daysSinceUTC;
+
+function textOf(year: number, month: number, dayOfMonth: number): string {
+  const sign = year < 0 ? '-' : year > 9999 ? '+' : '';
+  return sign + GregorianMath.toString(Math.abs(year), month, dayOfMonth).padStart(10, '0');
+}

@@ -1,0 +1,288 @@
+import { IllegalArgumentException } from '#core/errors.ts';
+import { monthIn, yearIn } from '#core/gregorian.ts';
+import { textHash } from '#core/hash.ts';
+import { once } from '#core/once.ts';
+import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
+import { ToolsManager } from '#task/platform/ToolsManager.ts';
+import { AbstractDateElement } from './AbstractDateElement.ts';
+import type { GregorianDate } from './base/GregorianDate.ts';
+import { dateOfUtcDay, utcDayOf } from './base/utcDays.ts';
+import { Predicate } from './custom/Predicate.ts';
+import type { ChronoCondition } from './engine/ChronoCondition.ts';
+import type { ChronoDisplay } from './engine/ChronoDisplay.ts';
+import { type ChronoElement, NO_SYMBOL } from './engine/ChronoElement.ts';
+import type { ChronoEntity } from './engine/ChronoEntity.ts';
+import type { Chronology } from './engine/Chronology.ts';
+import type { ElementRule } from './engine/ElementRule.ts';
+import { INTEGER, type ValueType } from './engine/ValueType.ts';
+import type { NumericalElement } from './format/NumericalElement.ts';
+import { PlainDate } from './PlainDate.ts';
+import { Weekday } from './Weekday.ts';
+import { type DayAccess, type Period, weekdayOf, weekdayRule, weekRule } from './weekRules.ts';
+
+/** How days group into weeks: which comes first, which week of a year or month is number 1, what is the weekend. */
+export class Weekmodel {
+  /** Weeks from Monday; the first one of a year has its first Thursday. */
+  private static readonly iso = once(() => new Weekmodel(Weekday.MONDAY, 4, Weekday.SATURDAY, Weekday.SUNDAY));
+
+  private readonly weeks = {
+    ofYear: new CalendarWeekElement('WEEK_OF_YEAR', this, yearAround, false, 'w'),
+    ofMonth: new CalendarWeekElement('WEEK_OF_MONTH', this, monthAround, false, 'W'),
+    boundedOfYear: new CalendarWeekElement('BOUNDED_WEEK_OF_YEAR', this, yearAround, true, NO_SYMBOL),
+    boundedOfMonth: new CalendarWeekElement('BOUNDED_WEEK_OF_MONTH', this, monthAround, true, NO_SYMBOL),
+  };
+  private readonly dayOfWeek = new DayOfWeekElement(this);
+
+  private constructor(
+    readonly firstDayOfWeek: Weekday,
+    /** How many days of a new year or month its first week has to hold: 1 to 7. */
+    readonly minimalDaysInFirstWeek: number,
+    readonly startOfWeekend: Weekday,
+    readonly endOfWeekend: Weekday,
+  ) {}
+
+  static get ISO(): Weekmodel {
+    return Weekmodel.iso();
+  }
+
+  /** Weeks as the host counts them, which knows only one locale; without a locale, ISO weeks. */
+  static of(locale: string | null): Weekmodel;
+  /** Without weekend days, Saturday and Sunday. */
+  static of(
+    firstDayOfWeek: Weekday,
+    minimalDaysInFirstWeek: number,
+    startOfWeekend?: Weekday,
+    endOfWeekend?: Weekday,
+  ): Weekmodel;
+  static of(
+    first: Weekday | string | null,
+    minimalDays = 1,
+    startOfWeekend = Weekday.SATURDAY,
+    endOfWeekend = Weekday.SUNDAY,
+  ): Weekmodel {
+    if (first === null) return Weekmodel.ISO;
+    if (typeof first === 'string') {
+      // The host counts from Sunday.
+      const day = CalendarWrapperUtils.now().firstDayOfWeek;
+      return Weekmodel.of(Weekday.valueOf(day === 1 ? 7 : day - 1), 1);
+    }
+    if (!(minimalDays >= 1 && minimalDays <= 7)) {
+      throw new IllegalArgumentException(`Minimal days in first week out of range: ${minimalDays}`);
+    }
+    const model = new Weekmodel(first, minimalDays, startOfWeekend, endOfWeekend);
+    return model.equals(Weekmodel.ISO) ? Weekmodel.ISO : model;
+  }
+
+  static ofSystem(): Weekmodel {
+    return Weekmodel.of(ToolsManager.getInstance().getDefaultLocale());
+  }
+
+  /** The weekday of a day counted from 1972-01-01. */
+  static getDayOfWeek(utcDays: number): Weekday {
+    return weekdayOf(utcDays);
+  }
+
+  get firstWorkday(): Weekday {
+    return this.endOfWeekend.next();
+  }
+
+  /** The first days of January can lie in the last week of the year before, as the last of December in week 1. */
+  weekOfYear(): CalendarWeekElement {
+    return this.weeks.ofYear;
+  }
+
+  weekOfMonth(): CalendarWeekElement {
+    return this.weeks.ofMonth;
+  }
+
+  /** Days before week 1 lie in week 0. */
+  boundedWeekOfYear(): CalendarWeekElement {
+    return this.weeks.boundedOfYear;
+  }
+
+  boundedWeekOfMonth(): CalendarWeekElement {
+    return this.weeks.boundedOfMonth;
+  }
+
+  /** The weekday, whose changes stay within this model's week. */
+  localDayOfWeek(): DayOfWeekElement {
+    return this.dayOfWeek;
+  }
+
+  get elements(): ReadonlySet<ChronoElement<unknown>> {
+    return new Set([...Object.values(this.weeks), this.dayOfWeek]);
+  }
+
+  weekend(): ChronoCondition<GregorianDate> {
+    return new Predicate((date) => this.startOfWeekend.test(date) || this.endOfWeekend.test(date));
+  }
+
+  equals(other: unknown): boolean {
+    return (
+      other instanceof Weekmodel &&
+      other.firstDayOfWeek === this.firstDayOfWeek &&
+      other.minimalDaysInFirstWeek === this.minimalDaysInFirstWeek &&
+      other.startOfWeekend === this.startOfWeekend &&
+      other.endOfWeekend === this.endOfWeekend
+    );
+  }
+
+  hashCode(): number {
+    return (Math.imul(17, textHash(this.firstDayOfWeek.name)) + 37 * this.minimalDaysInFirstWeek) | 0;
+  }
+
+  toString(): string {
+    const fields = ['firstDayOfWeek', 'minimalDaysInFirstWeek', 'startOfWeekend', 'endOfWeekend'] as const;
+    return `Weekmodel[${fields.map((field) => `${field}=${this[field]}`).join()}]`;
+  }
+}
+
+/** The week of a year or month. It is lenient: any number moves a date by whole weeks. */
+class CalendarWeekElement extends AbstractDateElement<number> {
+  constructor(
+    name: string,
+    private readonly model: Weekmodel,
+    private readonly periodAround: (day: number) => Period,
+    private readonly bounded: boolean,
+    private readonly symbol: string,
+  ) {
+    super(name);
+  }
+
+  getModel(): Weekmodel {
+    return this.model;
+  }
+
+  getType(): ValueType<number> {
+    return INTEGER;
+  }
+
+  getDefaultMinimum(): number {
+    return 1;
+  }
+
+  getDefaultMaximum(): number {
+    return this.isYearRelated() ? 52 : 5;
+  }
+
+  isYearRelated(): boolean {
+    return this.periodAround === yearAround;
+  }
+
+  override getSymbol(): string {
+    return this.symbol;
+  }
+
+  override isLenient(): boolean {
+    return true;
+  }
+
+  override getDisplayName(): string {
+    return '';
+  }
+
+  override getParent(): ChronoElement<unknown> {
+    return PlainDate.WEEKDAY_IN_MONTH;
+  }
+
+  override derive<T extends ChronoEntity<T>>(chronology: Chronology<T>): ElementRule<T, number> | null {
+    if (!chronology.isRegistered(PlainDate.CALENDAR_DATE)) return null;
+    const { model, bounded } = this;
+    return weekRule<T>({
+      model,
+      bounded,
+      access: isoDays(),
+      periodAt: (_context, day) => this.periodAround(day),
+      child: (cut) => {
+        if (!cut) return model.localDayOfWeek();
+        return this.isYearRelated() ? PlainDate.DAY_OF_YEAR : PlainDate.DAY_OF_MONTH;
+      },
+    });
+  }
+
+  protected override doEquals(other: this): boolean {
+    return other.model.equals(this.model);
+  }
+}
+
+class DayOfWeekElement extends AbstractDateElement<Weekday> implements NumericalElement<Weekday> {
+  constructor(private readonly model: Weekmodel) {
+    super('LOCAL_DAY_OF_WEEK');
+  }
+
+  getModel(): Weekmodel {
+    return this.model;
+  }
+
+  getType(): ValueType<Weekday> {
+    return Weekday;
+  }
+
+  getDefaultMinimum(): Weekday {
+    return this.model.firstDayOfWeek;
+  }
+
+  getDefaultMaximum(): Weekday {
+    return this.model.firstDayOfWeek.roll(6);
+  }
+
+  override getSymbol(): string {
+    return 'e';
+  }
+
+  override getDisplayName(): string {
+    return '';
+  }
+
+  override getParent(): ChronoElement<unknown> {
+    return PlainDate.DAY_OF_WEEK;
+  }
+
+  override compare(first: ChronoDisplay, second: ChronoDisplay): number {
+    return Math.sign(this.numerical(first.get(this)) - this.numerical(second.get(this)));
+  }
+
+  numerical(value: Weekday): number {
+    return value.getValue(this.model);
+  }
+
+  printToInt(value: Weekday): number {
+    return this.numerical(value);
+  }
+
+  parseFromInt(): boolean {
+    return false;
+  }
+
+  override derive<T extends ChronoEntity<T>>(chronology: Chronology<T>): ElementRule<T, Weekday> | null {
+    if (!chronology.isRegistered(PlainDate.CALENDAR_DATE)) return null;
+    return weekdayRule<T>(this.model, isoDays(), 'Missing weekday.');
+  }
+
+  protected override doEquals(other: this): boolean {
+    return other.model.equals(this.model);
+  }
+}
+
+/** The days of everything that has an ISO date: a timestamp keeps its time of day. */
+export function isoDays<T extends ChronoEntity<T>>(): DayAccess<T> {
+  return {
+    day: (context) => context.get(PlainDate.CALENDAR_DATE).daysSinceUTC,
+    onDay: (context, day) => context.with(PlainDate.CALENDAR_DATE, PlainDate.MIN.withDaysSinceUTC(day)),
+    firstDay: () => PlainDate.MIN.daysSinceUTC,
+    lastDay: () => PlainDate.MAX.daysSinceUTC,
+  };
+}
+
+function yearAround(day: number): Period {
+  const year = yearIn(dateOfUtcDay(day));
+  const start = utcDayOf(year, 1, 1);
+  return { start, length: utcDayOf(year + 1, 1, 1) - start };
+}
+
+function monthAround(day: number): Period {
+  const date = dateOfUtcDay(day);
+  const [year, month] = [yearIn(date), monthIn(date)];
+  const start = utcDayOf(year, month, 1);
+  return { start, length: utcDayOf(year, month + 1, 1) - start };
+}

@@ -1,0 +1,83 @@
+import { IllegalArgumentException } from '#core/errors.ts';
+import type { Int64 } from '#core/Int64.ts';
+import { once } from '#core/once.ts';
+import { AbstractDateElement } from './AbstractDateElement.ts';
+import { GregorianMath } from './base/GregorianMath.ts';
+import { addLong } from './base/longs.ts';
+import { MathUtils } from './base/MathUtils.ts';
+import type { ChronoEntity } from './engine/ChronoEntity.ts';
+import { type ElementRule, elementRule } from './engine/ElementRule.ts';
+import type { UnitRule } from './engine/UnitRule.ts';
+import { INTEGER, type ValueType } from './engine/ValueType.ts';
+import { weeksIn, weekYearOf } from './isoWeeks.ts';
+import { PlainDate } from './PlainDate.ts';
+import { Weekmodel } from './Weekmodel.ts';
+
+/** The year of an ISO week date: it begins on the Monday of week 1, up to three days around New Year. */
+export class YOWElement extends AbstractDateElement<number> {
+  private static readonly instance = once(() => new YOWElement());
+
+  private constructor() {
+    super('YEAR_OF_WEEKDATE');
+  }
+
+  static get INSTANCE(): YOWElement {
+    return YOWElement.instance();
+  }
+
+  /** Setting the year keeps week and weekday; in a year without week 53 its last week stands in. */
+  static elementRule<T extends ChronoEntity<T>>(): ElementRule<T, number> {
+    return elementRule<T, number>(
+      {
+        getValue: (context) => weekYearOf(context.get(PlainDate.CALENDAR_DATE).daysSinceUTC),
+        getMinimum: () => PlainDate.MIN_YEAR,
+        getMaximum: () => PlainDate.MAX_YEAR,
+        withValue: (context, year) => {
+          if (year === null) throw new IllegalArgumentException('Missing element value.');
+          GregorianMath.checkDate(year, 1, 1);
+          return context.with(PlainDate.CALENDAR_DATE, inWeekYear(context.get(PlainDate.CALENDAR_DATE), year));
+        },
+      },
+      Weekmodel.ISO.weekOfYear(),
+    );
+  }
+
+  static unitRule<T extends ChronoEntity<T>>(): UnitRule<T> {
+    return { addTo: addWeekYears, between: weekYearsBetween };
+  }
+
+  getType(): ValueType<number> {
+    return INTEGER;
+  }
+
+  getDefaultMinimum(): number {
+    return PlainDate.MIN_YEAR;
+  }
+
+  getDefaultMaximum(): number {
+    return PlainDate.MAX_YEAR;
+  }
+
+  override getSymbol(): string {
+    return 'Y';
+  }
+}
+
+function inWeekYear(date: PlainDate, year: number): PlainDate {
+  return PlainDate.of(year, Math.min(date.weekOfYear, weeksIn(year)), date.dayOfWeek);
+}
+
+function addWeekYears<T extends ChronoEntity<T>>(entity: T, amount: Int64): T {
+  const date = entity.get(PlainDate.CALENDAR_DATE);
+  const year = MathUtils.safeCast(addLong(weekYearOf(date.daysSinceUTC), amount));
+  return entity.with(PlainDate.CALENDAR_DATE, inWeekYear(date, year));
+}
+
+/** A year is whole when the end has reached the start's week, weekday and, where there is one, time of day. */
+function weekYearsBetween<T extends ChronoEntity<T>>(start: T, end: T): number {
+  const [from, to] = [start.get(PlainDate.CALENDAR_DATE), end.get(PlainDate.CALENDAR_DATE)];
+  const years = weekYearOf(to.daysSinceUTC) - weekYearOf(from.daysSinceUTC);
+  const excess = from.weekOfYear - to.weekOfYear || from.dayOfWeek.compareTo(to.dayOfWeek);
+  if (years > 0 && excess > 0) return years - 1;
+  return years < 0 && excess < 0 ? years + 1 : years;
+}

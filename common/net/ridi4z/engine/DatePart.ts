@@ -1,0 +1,29 @@
+import { Enumeration, type EnumerationClass } from '#core/Enumeration.ts';
+import { IllegalArgumentException } from '#core/errors.ts';
+import { ConditionEnumeration } from './ConditionEnumeration.ts';
+
+/** The base of months, quarters and weekdays: entries count from 1 and hold for the dates that lie in them. */
+export abstract class DatePart<T> extends ConditionEnumeration<T> {
+  /** The entry of a number, or of a name. */
+  static override valueOf<E extends Enumeration>(this: EnumerationClass<E>, key: number | string): E {
+    if (typeof key === 'string') return Enumeration.valueOf.call(this, key) as E;
+    const entry = Enumeration.values.call(this)[key - 1] as E | undefined;
+    if (!entry) throw new IllegalArgumentException(`Out of range: ${key}`);
+    return entry;
+  }
+
+  get value(): number {
+    return this.ordinal + 1;
+  }
+
+  /** The library has no localized names. */
+  getDisplayName(_locale: string): string {
+    return '';
+  }
+}
+
+/** The entry so many steps further, round and round. */
+export function roll<E extends Enumeration>(entries: readonly E[], from: E, steps: number): E {
+  const { length } = entries;
+  return entries[(from.ordinal + (steps % length) + length) % length] as E;
+}
