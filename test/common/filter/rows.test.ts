@@ -61,10 +61,12 @@ describe('an advanced rule', () => {
     expect(ParseUtils.rule2AdvanceConds(text)?.map(describeRow)).toEqual(rows.map(describeRow));
   });
 
-  test('with more than three conditions shows all of them', () => {
-    const condition = '{"or":["a"],"conditionName":"tag"}';
-    const rows = ParseUtils.rule2AdvanceConds(`{"and":[${Array(4).fill(condition)}]}`);
-    expect(rows?.map(String)).toEqual(['[a]', 'and', '[a]', '[a]', '[a]']);
+  test('with more than three conditions keeps all of them', () => {
+    const condition = '{"or":["a"],"conditionName":"tag","conditionType":1}';
+    const text = `{"and":[${Array(4).fill(condition)}],"type":1,"version":1}`;
+    const rows = ParseUtils.rule2AdvanceConds(text) ?? [];
+    expect(rows.map(String)).toEqual(['[a]', 'and', '[a]', '[a]', '[a]']);
+    expect(ParseUtils.advanceConds2Rule(rows)).toBe(text);
   });
 
   test('reads priorities of older clients and passes over conditions of newer ones', () => {

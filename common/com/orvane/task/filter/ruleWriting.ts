@@ -45,15 +45,19 @@ export function toAdvancedModel(conds: Rows): FilterModel {
   const model = new FilterModel();
   model.type = 1;
   model.version = advancedVersion(rows.flatMap(({ entity }) => entity ?? []));
-  const conditions = rows.filter((_, at) => at % 2 === 0).map((row) => row.toParseConditionModel(1));
-  const present = conditions.filter((condition) => condition !== null);
   const [first, second] = [isAnd(rows[1]), isAnd(rows[3])];
-  if (rows.length === 1) join(model, true, present);
-  if (rows.length === 3) join(model, first, present);
-  if (rows.length === 5) {
-    const [a, b, c] = present;
+  // A rule with more conditions than the editor can make has been read with one word for all of them.
+  const hasMore = rows.some(({ entity }, at) => entity && at % 2 === 1);
+  const places = rows.filter((_, at) => hasMore || at % 2 === 0);
+  const conditions = places.flatMap((row) => row.toParseConditionModel(1) ?? []);
+  if (hasMore || rows.length === 3) {
+    join(model, first, conditions);
+  } else if (rows.length === 1) {
+    join(model, true, conditions);
+  } else if (rows.length === 5) {
+    const [a, b, c] = conditions;
     if (!a || !b || !c) throw new IllegalStateException('One of the three conditions is not chosen yet');
-    if (first === second) join(model, first, present);
+    if (first === second) join(model, first, conditions);
     else join(model, second, [group(first, [a, b]), c]);
   }
   return model;
