@@ -129,6 +129,7 @@ describe('the days whose events are loaded', () => {
     [advanced(due('today'), or, keywords('x')), all],
     [advanced(due('today'), and, list(EntityIdentify.FILTER_CALENDAR_ID)), [[0, 1]]],
     [advanced(tag('a')), all],
+    [advanced(keywords('x')), all],
     ['', all],
   ])('for %s are %j', (rule, days) => {
     expect(FilterParseUtils.parseToDueDateSpanForEvents(-30, new Filter(null, rule))).toEqual(days);

@@ -43,7 +43,7 @@ function daysOfRule(earliest: number, rule: string | null): DayRange[] {
     days = days.length === 0 ? own : and ? intersection(days, own) : union(days, own);
   });
   const hasDate = rows.some(({ entity }) => entity instanceof FilterDuedateEntity);
-  return intersection(hasDate ? days : [...days, ...allDays], allDays);
+  return intersection(hasDate ? days : allDays, allDays);
 }
 
 /** Nothing for conditions that say nothing about events. */
