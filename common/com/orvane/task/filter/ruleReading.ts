@@ -1,6 +1,5 @@
 import { IllegalStateException } from '#core/errors.ts';
 import { FILTER_VERSION } from '#task/constant/vocabulary.ts';
-import { Utils } from '#task/Utils.ts';
 import { ConditionModel, type ConditionValues } from './data/model/ConditionModel.ts';
 import type { FilterModel } from './data/model/FilterModel.ts';
 import { Token } from './data/model/Token.ts';
@@ -18,6 +17,7 @@ import { FilterTagEntity } from './entity/FilterTagEntity.ts';
 import { FilterTaskTypeEntity } from './entity/FilterTaskTypeEntity.ts';
 import { FilterConditionModel } from './FilterConditionModel.ts';
 
+import { toPriority } from './values.ts';
 import { CATEGORY_DATE, CategoryType } from './vocabulary.ts';
 
 /** Lays a rule out flat: each list as its logic word, then its conditions or values. A rule too new gives nothing. */
@@ -110,13 +110,6 @@ function readParts(entity: FilterListOrGroupEntity, logic: Token, tokens: readon
     entity.logicType = logic.value as number;
     setPart(entity, part, listOf(values));
   }
-}
-
-/** Older rules hold priorities as "3" or "priority3". */
-function toPriority(value: string | number): number[] {
-  if (typeof value === 'number') return [value];
-  if (value.length === 1) return [Utils.stringToInt(value)];
-  return value.startsWith('priority') ? [Utils.stringToInt(value.replaceAll('priority', ''))] : [];
 }
 
 /** Puts the logic words between the conditions; the rule's own word comes first, that of a group in it second. */

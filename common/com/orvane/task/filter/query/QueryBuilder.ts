@@ -30,7 +30,7 @@ export class WhereCollector {
 }
 
 /** One table of the host's query: what is added here is printed under its alias. */
-abstract class QueryTable {
+export abstract class QueryTable {
   readonly whereCollector: WhereCollector;
 
   protected constructor(readonly tablePrefix?: string | null) {

@@ -1,0 +1,119 @@
+import { once } from '#core/once.ts';
+import { FILTER_VERSION } from '#task/constant/vocabulary.ts';
+import { ToolsManager } from '#task/platform/ToolsManager.ts';
+import { ConditionModel, type ConditionValues } from '../data/model/ConditionModel.ts';
+import type { FilterModel } from '../data/model/FilterModel.ts';
+import { FilterData } from '../filterInterface/data/FilterData.ts';
+import { toFilterModel } from '../ruleText.ts';
+import { toKeywords, toPriority } from '../values.ts';
+import { CategoryType, FilterTaskType } from '../vocabulary.ts';
+import type { LogicFilter } from './LogicFilter.ts';
+import { AssigneeLogicFilter } from './logic/assignee/AssigneeLogicFilter.ts';
+import { DuedateLogicFilterBuild } from './logic/duedate/DuedateLogicFilterBuild.ts';
+import { KeywordLogicFilter } from './logic/keyword/KeywordLogicFilter.ts';
+import { AndLogicFilter, LogicGroup, NotLogicFilter, OrLogicFilter } from './logic/LogicGroup.ts';
+import { ListOrGroupLogicFilter } from './logic/listorgroup/ListOrGroupLogicFilter.ts';
+import { PriorityLogicFilter } from './logic/priority/PriorityLogicFilter.ts';
+import { TagLogicFilter } from './logic/tag/TagLogicFilter.ts';
+import { TaskTypeLogicFilter } from './logic/tasktype/TaskTypeLogicFilter.ts';
+
+const { TYPE_TASK, TYPE_NOTE, TYPE_CHECKLIST, TYPE_CALENDAR } = FilterData;
+
+/** Applies one stored rule to items. */
+export class InternalFilterData {
+  static filterDataByFilter(
+    allFilterData: readonly FilterData[],
+    filterRule: string | null | undefined,
+    currentUser = askForCurrentUser(),
+  ): FilterData[] {
+    if (!filterRule?.trim()) return [];
+    const tree = new TreeBuilder(currentUser).buildTree(toFilterModel(filterRule));
+    if (!tree) return [];
+    const hasNoteTypeRule = asksForNotes(tree);
+    const isDueDateMatch: boolean[] = [];
+    return allFilterData.filter((item) => {
+      const matches = tree.filter(item, isDueDateMatch, false, hasNoteTypeRule);
+      return item.type === TYPE_CHECKLIST ? isDueDateMatch.splice(0).includes(true) && matches : matches;
+    });
+  }
+}
+
+/** Asks the host at the first need, and then never again. */
+export function askForCurrentUser(): () => string {
+  return once(() => String(ToolsManager.getInstance().getCurrentRemoteUserId()));
+}
+
+/** Reads a rule into conditions that answer for one item after another. */
+class TreeBuilder {
+  constructor(private readonly currentUser: () => string) {}
+
+  buildTree(model: FilterModel): LogicFilter | null {
+    if (model.version > FILTER_VERSION) return null;
+    if (model.conditionOr) return new OrLogicFilter(this.toFilters('', model.conditionOr));
+    return model.conditionAnd && new AndLogicFilter(this.toFilters('', model.conditionAnd, true));
+  }
+
+  private toFilters(category: string, conditions: ConditionValues | ConditionModel, isAnd = false): LogicFilter[] {
+    if (conditions instanceof ConditionModel) return this.toGroups(conditions);
+    const [first] = conditions;
+    if (first === undefined) return [];
+    return first instanceof ConditionModel
+      ? (conditions as ConditionModel[]).flatMap((node) => this.toGroups(node))
+      : this.toLeaves(category, conditions as string[] | number[], isAnd);
+  }
+
+  private toGroups(node: ConditionModel): LogicFilter[] {
+    const name = node.conditionName ?? '';
+    const { conditionAndList: and, conditionOrList: or, conditionNotList: not } = node;
+    return [
+      ...(and ? [new AndLogicFilter(this.toFilters(name, and, true))] : []),
+      ...(or ? [new OrLogicFilter(this.toFilters(name, or))] : []),
+      ...(not ? [new NotLogicFilter(this.toFilters(name, not))] : []),
+    ];
+  }
+
+  /** Nothing for a kind that items don't carry, such as a status: it leaves none of them out. */
+  private toLeaves(category: string, values: string[] | number[], isAnd: boolean): LogicFilter[] {
+    const texts = values.filter((value) => typeof value === 'string');
+    switch (category) {
+      case CategoryType.CATEGORY_TAG:
+        return isAnd ? texts.map((tag) => new OrLogicFilter(TagLogicFilter.build([tag]))) : TagLogicFilter.build(texts);
+      case CategoryType.CATEGORY_PRIORITY:
+        return values.flatMap(toPriority).map((priority) => new PriorityLogicFilter(priority));
+      case CategoryType.CATEGORY_ASSIGNEE:
+        return texts.map((assignee) => new AssigneeLogicFilter(assignee, this.currentUser));
+      case CategoryType.CATEGORY_DUEDATE:
+        return DuedateLogicFilterBuild.build(texts);
+      case CategoryType.CATEGORY_COMPLETED_TIME:
+        return DuedateLogicFilterBuild.build(texts, false);
+      case CategoryType.CATEGORY_LIST_OR_GROUP:
+        return ListOrGroupLogicFilter.build(texts);
+      case CategoryType.CATEGORY_LIST:
+      case CategoryType.CATEGORY_GROUP:
+      case CategoryType.CATEGORY_TEAM:
+        return texts.map((sid) => new ListOrGroupLogicFilter(category, sid));
+      case CategoryType.CATEGORY_KEYWORDS: {
+        const keywords = toKeywords(texts[0]);
+        return keywords.length > 0 ? [new KeywordLogicFilter(keywords)] : [];
+      }
+      case CategoryType.CATEGORY_TASK_TYPE:
+        return [new TaskTypeLogicFilter(toItemTypes(values))];
+      default:
+        return [];
+    }
+  }
+}
+
+function toItemTypes(values: readonly (string | number)[]): number[] {
+  return values.flatMap((value) => {
+    if (typeof value === 'number') return [value];
+    const word = value.toLowerCase();
+    if (word === FilterTaskType.TYPE_TASK) return [TYPE_TASK, TYPE_CHECKLIST, TYPE_CALENDAR];
+    return word === FilterTaskType.TYPE_NOTE ? [TYPE_NOTE] : [];
+  });
+}
+
+function asksForNotes(node: LogicFilter): boolean {
+  if (node instanceof TaskTypeLogicFilter) return node.expected.includes(TYPE_NOTE);
+  return node instanceof LogicGroup && node.logicFilters.some(asksForNotes);
+}

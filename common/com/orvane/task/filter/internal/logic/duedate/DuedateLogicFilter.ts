@@ -1,0 +1,94 @@
+import { FilterData } from '../../../filterInterface/data/FilterData.ts';
+import type { LogicFilter } from '../../LogicFilter.ts';
+
+/**
+ * A condition on an item's date, which is one instant or a span. Bounds are epoch milliseconds. A note dated before
+ * `today` is over and done with: neither the condition nor its NOT shows it, unless the rule asks for notes.
+ */
+abstract class DatedLogicFilter implements LogicFilter {
+  constructor(private readonly today: number) {}
+
+  filter(filterData: FilterData, isDueDateMatch: boolean[], isNotLogic = false, hasNoteTypeRule = false): boolean {
+    const { type, startDate, dueDate } = filterData;
+    if (startDate == null) return this.matchesUndated();
+    if (type === FilterData.TYPE_NOTE && startDate < this.today && !hasNoteTypeRule) return isNotLogic;
+    const matches = this.matches(startDate, dueDate);
+    if (type === FilterData.TYPE_CHECKLIST) isDueDateMatch.push(matches !== isNotLogic);
+    return matches;
+  }
+
+  protected matchesUndated(): boolean {
+    return false;
+  }
+
+  protected abstract matches(start: number, end: number | null): boolean;
+}
+
+export class DuedateSpanLogicFilter extends DatedLogicFilter {
+  constructor(
+    readonly first: number,
+    readonly second: number,
+    today: number,
+  ) {
+    super(today);
+  }
+
+  protected matches(start: number, end: number | null): boolean {
+    return start < this.second && (end == null ? start >= this.first : end > this.first);
+  }
+}
+
+/** All that is over before an instant. */
+export class DuedateOverdueLogicFilter extends DatedLogicFilter {
+  constructor(
+    readonly first: number,
+    today: number,
+  ) {
+    super(today);
+  }
+
+  protected matches(start: number, end: number | null): boolean {
+    return end == null ? start < this.first : end <= this.first;
+  }
+}
+
+/** All that reaches an instant or comes after it. */
+export class DuedateLaterLogicFilter extends DatedLogicFilter {
+  constructor(
+    readonly first: number,
+    today: number,
+  ) {
+    super(today);
+  }
+
+  protected matches(start: number, end: number | null): boolean {
+    return start >= this.first || (end != null && end > this.first);
+  }
+}
+
+export class StartDateNullLogicFilter extends DatedLogicFilter {
+  protected override matchesUndated(): boolean {
+    return true;
+  }
+
+  protected matches(): boolean {
+    return false;
+  }
+}
+
+export class RepeatFlagNotNullLogicFilter implements LogicFilter {
+  filter({ repeatFlag }: FilterData): boolean {
+    return !!repeatFlag;
+  }
+}
+
+export class CompletedTimeSpanLogicFilter implements LogicFilter {
+  constructor(
+    readonly first: number,
+    readonly second: number,
+  ) {}
+
+  filter({ completedTime }: FilterData): boolean {
+    return completedTime != null && completedTime >= this.first && completedTime < this.second;
+  }
+}

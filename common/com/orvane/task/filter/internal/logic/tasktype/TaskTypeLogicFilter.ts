@@ -1,0 +1,11 @@
+import type { FilterData } from '../../../filterInterface/data/FilterData.ts';
+import type { LogicFilter } from '../../LogicFilter.ts';
+
+/** Any of several kinds of item. */
+export class TaskTypeLogicFilter implements LogicFilter {
+  constructor(readonly expected: readonly number[]) {}
+
+  filter({ type }: FilterData): boolean {
+    return this.expected.includes(type);
+  }
+}

@@ -1,0 +1,136 @@
+import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
+import { Kind } from '#task/constant/tasks.ts';
+import { getDuedateTypeFromDueValue } from '../dueValues.ts';
+import { FilterDuedateType } from '../vocabulary.ts';
+import { Properties } from './Property.ts';
+import type { QueryBuilder } from './QueryBuilder.ts';
+import { getBoundsOfDueValue, merge, newRecurringWhereCondition } from './taskConditions.ts';
+import type { StringCondition, WhereCondition } from './WhereCondition.ts';
+
+const { TYPE_NODUE, TYPE_RECURRING, TYPE_OVERDUE, TYPE_NDAYS_LATER } = FilterDuedateType;
+
+/** Any of the due values, or under NOT none of them. */
+export function newDueDateWhereCondition(
+  task: QueryBuilder,
+  dates: readonly string[],
+  isLogicNot: boolean,
+  hasNoteTypeRule: boolean,
+): WhereCondition {
+  const conditions = new DueDateConditions(task, isLogicNot, hasNoteTypeRule);
+  return merge(
+    task,
+    isLogicNot,
+    dates.flatMap((value) => conditions.of(value) ?? []),
+  );
+}
+
+/**
+ * A task starts at an instant, and has an end when it lasts longer. Each condition comes in two forms, since a missing
+ * date meets neither a comparison nor its opposite. A note dated before today is over and done with: neither form shows
+ * it, unless the rule asks for notes.
+ */
+class DueDateConditions {
+  private readonly start = Properties.StartDate;
+  private readonly end = Properties.DueDate;
+  private readonly isNote = Properties.Kind.eq(Kind.NOTE.name);
+  private readonly isNoNote = Properties.Kind.notEq(Kind.NOTE.name);
+  private readonly today = DateTimeUtils.getCurrentDate().getTimeInMillis();
+  private readonly all: QueryBuilder['and'] = (...conditions) => this.task.and(...conditions);
+  private readonly any: QueryBuilder['or'] = (...conditions) => this.task.or(...conditions);
+
+  constructor(
+    private readonly task: QueryBuilder,
+    private readonly isLogicNot: boolean,
+    private readonly hasNoteTypeRule: boolean,
+  ) {}
+
+  /** Nothing for an unknown value. */
+  of(dueValue: string): WhereCondition | null {
+    const kind = getDuedateTypeFromDueValue(dueValue);
+    if (kind === TYPE_RECURRING) return newRecurringWhereCondition(this.task, this.isLogicNot);
+    if (kind === TYPE_NODUE) return this.isLogicNot ? this.dated() : this.start.isNull();
+    const bounds = getBoundsOfDueValue(dueValue);
+    if (!bounds) return null;
+    const [from, to] = bounds;
+    if (from !== null && to !== null) return this.within(from, to);
+    if (from !== null) return kind === TYPE_NDAYS_LATER ? this.later(from) : this.since(from);
+    if (to !== null) return kind === TYPE_OVERDUE ? this.overdue(to) : this.until(to);
+    return this.isLogicNot ? this.start.isNull() : this.dated();
+  }
+
+  private within(from: number, to: number): WhereCondition {
+    const { start, end, all, any } = this;
+    if (!this.isLogicNot) {
+      const condition = any(all(start.ge(from), start.lt(to)), all(end.gt(from), start.lt(to)));
+      return this.withoutPastNotes(condition, this.isCurrent());
+    }
+    const isOutside = any(all(any(start.lt(from), start.ge(to)), end.isNull()), any(end.le(from), start.ge(to)));
+    return this.withoutPastNotes(
+      any(this.isUndated(), isOutside),
+      any(this.isUndatedNote(), all(this.isNote, start.ge(this.today)), this.isNoNote),
+    );
+  }
+
+  private since(from: number): WhereCondition {
+    const { start, end, all, any } = this;
+    if (!this.isLogicNot) {
+      return this.withoutPastNotes(any(start.ge(from), all(end.isNotNull(), end.gt(from))), this.isCurrent());
+    }
+    const isCurrentNote = all(this.isNote, start.ge(this.today), start.le(Math.max(from, this.today)));
+    return this.withoutPastNotes(
+      any(this.isUndated(), all(start.lt(from), any(end.isNull(), end.le(from)))),
+      any(this.isUndatedNote(), isCurrentNote, this.isNoNote),
+    );
+  }
+
+  private until(to: number): WhereCondition {
+    const { start, end, any } = this;
+    if (!this.isLogicNot) return this.withoutPastNotes(this.isOver(to), this.isCurrent());
+    return this.withoutPastNotes(
+      any(this.isUndated(), start.ge(to), end.gt(to)),
+      any(this.isUndated(), start.ge(this.today), this.isNoNote),
+    );
+  }
+
+  private overdue(day: number): WhereCondition {
+    const { start, end, all, any } = this;
+    return this.isLogicNot
+      ? any(this.isUndated(), all(end.isNull(), start.ge(day)), end.gt(day))
+      : this.withoutPastNotes(this.isOver(day), this.isNoNote);
+  }
+
+  /** Never reaches into the past, so past notes need no word. */
+  private later(day: number): WhereCondition {
+    const { start, end, all, any } = this;
+    return this.isLogicNot
+      ? all(any(start.isNull(), start.lt(day)), any(end.isNull(), end.le(day)))
+      : any(start.ge(day), end.gt(day));
+  }
+
+  private dated(): WhereCondition {
+    const { start, all, any } = this;
+    return this.hasNoteTypeRule
+      ? start.isNotNull()
+      : any(all(this.isNote, start.isNotNull(), start.ge(this.today)), all(this.isNoNote, start.isNotNull()));
+  }
+
+  private withoutPastNotes(condition: WhereCondition, isNoPastNote: WhereCondition): WhereCondition {
+    return this.hasNoteTypeRule ? condition : this.all(condition, isNoPastNote);
+  }
+
+  private isOver(day: number): StringCondition {
+    return this.any(this.all(this.end.isNull(), this.start.lt(day)), this.end.le(day));
+  }
+
+  private isUndated(): StringCondition {
+    return this.all(this.start.isNull(), this.end.isNull());
+  }
+
+  private isUndatedNote(): StringCondition {
+    return this.all(this.isNote, this.start.isNull(), this.end.isNull());
+  }
+
+  private isCurrent(): StringCondition {
+    return this.any(this.start.ge(this.today), this.isNoNote);
+  }
+}

@@ -1,0 +1,216 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import type { FilterConditionModel } from '#task/filter/FilterConditionModel.ts';
+import { FilterTag } from '#task/filter/filterInterface/data/FilterTag.ts';
+import { QueryFilterHelper } from '#task/filter/filterInterface/QueryFilterHelper.ts';
+import type { QueryFilterService } from '#task/filter/filterInterface/QueryFilterService.ts';
+import { FilterEditType } from '#task/filter/vocabulary.ts';
+import { installHost } from '../../../pages/main/host/index.ts';
+import { AND, advanced, and, due, keywords, list, NOT, normal, OR, or, row, tag, taskType } from './conditions.ts';
+import { type List, type Task, TaskDatabase } from './taskDatabase.ts';
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+/** A Wednesday, in a week that begins on Monday. */
+const TODAY = Date.parse('2024-05-15T00:00+05:30');
+const CHILDREN = new Map([['home', ['kitchen', 'garden']]]);
+
+beforeEach(() => {
+  installHost({ timeZone: 'Asia/Kolkata', now: TODAY + 10 * HOUR, firstDayOfWeek: 2, userId: '7' });
+  QueryFilterHelper.queryFilterService = {
+    getTagByName: () => null,
+    getTagsByParent: (names: string[]) =>
+      names.flatMap((name) => CHILDREN.get(name) ?? []).map((name) => new FilterTag(name)),
+    isShowChecklist: () => true,
+    getTaskQueryTablePrefix: () => null,
+    getChecklistQueryChecklistTablePrefix: () => null,
+  } as Partial<QueryFilterService> as QueryFilterService;
+});
+
+const INBOX: List = { sid: 'inbox7' };
+const OWN: List = { sid: 'SID', group: 'g1' };
+const TEAM: List = { sid: 'p2', team: 't1' };
+const OTHER: List = { sid: 'p3', group: 'g2', team: 't2' };
+
+const priority = (values: string) => row(FilterEditType.TYPE_PRIORITY, OR, `priority:${values}`);
+const assignee = (values: string) => row(FilterEditType.TYPE_ASSIGN, OR, `assignee:${values}`);
+const lists = (logic: number, ...parts: string[]) => row(FilterEditType.TYPE_LIST, logic, ...parts);
+const withLogic = (condition: FilterConditionModel, logic: number) => {
+  if (condition.entity) condition.entity.logicType = logic;
+  return condition;
+};
+
+describe('tasks in the database and in memory', () => {
+  const tasks = new TaskDatabase([
+    { title: 'call', list: INBOX, start: TODAY + 9 * HOUR, priority: 5, assignee: 7, tags: ['kitchen'] },
+    { title: 'trip', list: OWN, start: TODAY - DAY, end: TODAY + DAY, tags: ['home', 'a"b'], assignee: 8 },
+    { title: 'ended', list: OWN, start: TODAY - DAY, end: TODAY, priority: 3, tags: ['50%'], content: "it's" },
+    { title: 'rent', list: TEAM, start: TODAY + 20 * DAY, repeat: 'RRULE:FREQ=MONTHLY', tags: ['500'] },
+    { title: 'dream', list: TEAM, repeat: '', assignee: -1, content: 'a_b 100%' },
+    { title: 'old note', list: INBOX, kind: 'NOTE', start: TODAY - DAY, priority: 5 },
+    { title: 'note', list: OWN, kind: 'NOTE', start: TODAY, content: 'axb' },
+  ]);
+
+  test.each<[string, string, string[]]>([
+    ['a day', normal(due('today')), ['call', 'trip', 'note']],
+    ['not that day', advanced(due('today', NOT)), ['ended', 'rent', 'dream']],
+    ['what is over', normal(due('overdue')), ['ended']],
+    ['what is not over', advanced(due('overdue', NOT)), ['call', 'trip', 'rent', 'dream', 'note']],
+    ['a day and everything after', normal(due('span(1~)')), ['rent']],
+    ['the opposite of it', advanced(due('span(1~)', NOT)), ['call', 'trip', 'ended', 'dream', 'note']],
+    ['everything up to a day', normal(due('span(~0)')), ['call', 'trip', 'ended', 'note']],
+    ['the opposite of that', advanced(due('span(~0)', NOT)), ['rent', 'dream']],
+    ['no date', normal(due('nodue')), ['dream']],
+    ['any date', normal(due('span(~)')), ['call', 'trip', 'ended', 'rent', 'note']],
+    ['a count of days beyond the calendar', normal(due('2147483647days')), ['call', 'trip', 'rent', 'note']],
+    ['repeating', normal(due('recurring')), ['rent']],
+    ['notes of the past, when asked for', normal(taskType('note'), due('offset(-1D)')), ['old note']],
+    ['a list named like a column', normal(list('SID')), ['trip', 'ended', 'note']],
+    ['personal lists', normal(lists(OR, 'team:personal')), ['trip', 'ended', 'note']],
+    ['all but personal lists', advanced(lists(NOT, 'team:personal')), ['call', 'rent', 'dream', 'old note']],
+    ['a group or a team', normal(lists(OR, 'group:g1', 'team:t1')), ['trip', 'ended', 'rent', 'dream', 'note']],
+    ['a tag with its children', normal(tag('home')), ['call', 'trip']],
+    ['all of the tags, each with its children', advanced(tag('home,a"b', AND)), ['trip']],
+    ['none of the tags', advanced(tag('home,500', NOT)), ['ended', 'dream', 'old note', 'note']],
+    ['a tag with a wildcard in it', normal(tag('50%')), ['ended']],
+    ['no tag', normal(tag('!tag')), ['dream', 'old note', 'note']],
+    ['a priority, which notes have not', normal(priority('5,3')), ['call', 'ended']],
+    ['mine', normal(assignee('me')), ['call']],
+    ["somebody's", normal(assignee('other')), ['trip']],
+    ["nobody's", normal(assignee('noassignee')), ['ended', 'rent', 'dream', 'old note', 'note']],
+    ['a word with a wildcard in it', normal(keywords('a_b')), ['dream']],
+    ['a word and a stray blank', normal(keywords(" it's  ")), ['ended']],
+    ['without a word', advanced(withLogic(keywords('NOTE'), NOT)), ['call', 'trip', 'ended', 'rent', 'dream']],
+    ['two conditions', normal(list('SID'), due('today')), ['trip', 'note']],
+    ['the first two before the third', advanced(tag('home'), and, priority('5'), or, due('nodue')), ['call', 'dream']],
+    ['a condition without values', advanced(list(''), and, priority('5'), or, due('nodue')), ['call', 'dream']],
+    ['a list of the old form', 'tag:home AND dueDate:today', ['call', 'trip']],
+  ])('%s', (_, rule, titles) => {
+    expect(tasks.filterInMemory(rule)).toEqual(titles);
+    expect(tasks.selectTasks(rule)).toEqual(titles);
+  });
+
+  test('any tasks by any rule', () => {
+    const random = randomness(11);
+    const many = new TaskDatabase(Array.from({ length: 300 }, (_, i) => randomTask(random, `${i} `)));
+    for (let i = 0; i < 600; i++) {
+      const rule = randomRule(random, i % 3 > 0, DUE_VALUES);
+      expect(many.selectTasks(rule), rule).toEqual(many.filterInMemory(rule));
+    }
+  });
+});
+
+/** Items match by their date only: without a condition on it that they meet, nothing else lets them in. */
+describe('checklist items in the database and in memory', () => {
+  const item = (title: string, list: List, days: number, rest: Partial<Task> = {}): Task => ({
+    ...{ title, list, isItem: true, start: TODAY + days * DAY + 8 * HOUR, ...rest },
+  });
+  const items = new TaskDatabase([
+    item('buy bread', OWN, 0, { tags: ['home'], priority: 5, assignee: 7 }),
+    item('buy milk', TEAM, -1, { tags: ['work'] }),
+    item('bake', INBOX, 3, { repeat: 'RRULE:FREQ=DAILY' }),
+    { title: 'undated', list: OWN, isItem: true, tags: ['home'] },
+  ]);
+
+  test.each<[string, string, string[]]>([
+    ['a day', normal(due('today,nodue')), ['buy bread']],
+    ['not that day', advanced(due('today', NOT)), ['buy milk', 'bake']],
+    ['not so late', advanced(due('2dayslater', NOT)), ['buy bread', 'buy milk']],
+    ['not without a date', advanced(due('nodue', NOT)), ['buy bread', 'buy milk', 'bake']],
+    ['a tag or a day', advanced(tag('home'), or, due('overdue')), ['buy milk']],
+    ['one day or another', advanced(due('today'), or, due('overdue')), ['buy bread', 'buy milk']],
+    ['a day or no date', advanced(due('today'), or, due('nodue')), ['buy bread']],
+    [
+      "their task's tag, priority and assignee",
+      normal(due('7days'), tag('home'), priority('5'), assignee('me')),
+      ['buy bread'],
+    ],
+    ['one of the words', normal(due('span(~)'), keywords('milk bake')), ['buy milk', 'bake']],
+    ['personal lists', normal(due('span(~)'), lists(OR, 'team:personal')), ['buy bread']],
+    ['only a tag', normal(tag('home')), []],
+    ['notes', normal(due('today'), taskType('note')), []],
+  ])('%s', (_, rule, titles) => {
+    expect(items.filterInMemory(rule)).toEqual(titles);
+    expect(items.selectItems(rule, '7')).toEqual(titles);
+  });
+
+  test('any items by any rule whose conditions must all hold', () => {
+    const random = randomness(5);
+    const many = new TaskDatabase(
+      Array.from({ length: 300 }, (_, i) => ({
+        ...randomTask(random, `${i} `),
+        content: undefined,
+        end: undefined,
+        isItem: true,
+      })),
+    );
+    for (let i = 0; i < 300; i++) {
+      const rule = randomRule(
+        random,
+        false,
+        DUE_VALUES.filter((value) => !['nodue', 'recurring', 'someday'].includes(value)),
+      );
+      expect(many.selectItems(rule, '7'), rule).toEqual(many.filterInMemory(rule));
+    }
+  });
+});
+
+/** With a fixed seed, so that a failure can be repeated. */
+function randomness(seed: number) {
+  const below = (limit: number) => {
+    seed = (Math.imul(seed, 1664525) + 1013904223) >>> 0;
+    return Math.floor((seed / 2 ** 32) * limit);
+  };
+  const pick = <T>(values: readonly T[]): T => values[below(values.length)] as T;
+  const some = (values: readonly string[]) => Array.from({ length: 1 + below(2) }, () => pick(values)).join();
+  return { below, pick, some };
+}
+type Random = ReturnType<typeof randomness>;
+
+const TAGS = ['home', 'kitchen', 'work', 'a%b', 'a"b', "it's", 'a_b', 'a\\b'];
+const WORDS = ['milk', '50%', 'a_b', "it's", 'C:\\dir', '"x"', 'axb', '?', '$&'];
+const DUE_VALUES = [
+  ...['today', 'tomorrow', 'thisweek', 'nextweek', 'thismonth', 'nodue', 'overdue', 'recurring', 'someday'],
+  ...['3days', '2dayslater', '1daysfromtoday', '-2daysfromtoday', 'offset(-1D)', 'offset(1W)', 'offset(-1M)'],
+  ...['span(-1~1)', 'span(1~)', 'span(-2~)', 'span(~1)', 'span(~-2)', 'span(~)'],
+];
+
+function randomTask({ below, pick }: Random, name: string): Task {
+  const kind = pick(['TEXT', 'CHECKLIST', 'NOTE'] as const);
+  const start = below(5) ? TODAY + (below(17) - 8) * DAY + pick([0, 0, 8 * HOUR]) : undefined;
+  const lasts = start !== undefined && kind !== 'NOTE' && below(2) > 0;
+  return {
+    title: name + pick(WORDS),
+    content: pick([undefined, ...WORDS]),
+    list: pick([INBOX, OWN, TEAM, OTHER]),
+    kind,
+    start,
+    end: lasts ? start + pick([8 * HOUR, DAY, 2 * DAY, 5 * DAY]) : undefined,
+    repeat: pick([undefined, '', 'RRULE:FREQ=DAILY']),
+    tags: below(3) ? [pick(TAGS), pick(TAGS)] : undefined,
+    assignee: pick([undefined, -1, 7, 8]),
+    priority: pick([0, 1, 3, 5]),
+  };
+}
+
+/** Up to three conditions, with any logic that the editor offers for them. */
+function randomRule(random: Random, isAdvanced: boolean, dueValues: readonly string[]): string {
+  const { below, pick, some } = random;
+  const condition = (): FilterConditionModel => {
+    const logic = isAdvanced ? pick([OR, NOT]) : OR;
+    return pick([
+      () => due(some(dueValues), logic),
+      () => tag(some([...TAGS, '!tag', '*withtags']), isAdvanced ? pick([OR, AND, NOT]) : OR),
+      () =>
+        lists(logic, `list:${some(['SID', 'p3'])}`, `group:${pick(['g1', 'g2'])}`, `team:${some(['t1', 'personal'])}`),
+      () => lists(logic, pick(['list:inbox7,p2', 'team:personal', 'group:g2,g3'])),
+      () => priority(some(['0', '1', '3', '5'])),
+      () => assignee(some(['me', 'other', 'noassignee', 'anyone', '8'])),
+      () => withLogic(keywords(pick(WORDS)), logic),
+      () => withLogic(taskType(pick(['task', 'note'])), logic),
+    ])();
+  };
+  const first = condition();
+  const more = Array.from({ length: below(3) }, condition);
+  if (!isAdvanced) return normal(first, ...more);
+  return advanced(first, ...more.flatMap((next) => [pick([and, or]), next]));
+}

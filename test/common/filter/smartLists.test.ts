@@ -1,0 +1,152 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { EntityIdentify } from '#task/constant/records.ts';
+import { FilterData } from '#task/filter/filterInterface/data/FilterData.ts';
+import { QueryFilterDataHelper } from '#task/filter/filterInterface/QueryFilterDataHelper.ts';
+import { QueryFilterHelper } from '#task/filter/filterInterface/QueryFilterHelper.ts';
+import type { QueryFilterService } from '#task/filter/filterInterface/QueryFilterService.ts';
+import { QueryTaskHelper } from '#task/filter/query/QueryTaskHelper.ts';
+import { SubtaskFilterQuery } from '#task/filter/query/SubtaskFilterQuery.ts';
+import { TaskFilterQuery } from '#task/filter/query/TaskFilterQuery.ts';
+import { FilterEditType } from '#task/filter/vocabulary.ts';
+import { ToolsManager } from '#task/platform/ToolsManager.ts';
+import { Log } from '#task/util/Log.ts';
+import { installHost } from '../../../pages/main/host/index.ts';
+import { advanced, and, due, list, normal, OR, or, row, tag, taskType } from './conditions.ts';
+import { TaskDatabase } from './taskDatabase.ts';
+
+const DAY = 86_400_000;
+const tables = { task: 'T', item: 'T' };
+
+beforeEach(() => {
+  installHost({ timeZone: 'UTC', now: DAY / 2, userId: '7' });
+  Log.logArray = [];
+  Object.assign(tables, { task: 'T', item: 'T' });
+  QueryFilterHelper.queryFilterService = {
+    getTagByName: () => null,
+    getTagsByParent: () => null,
+    isShowChecklist: () => true,
+    getTaskQueryTablePrefix: () => tables.task,
+    getChecklistQueryChecklistTablePrefix: () => tables.item,
+  } as Partial<QueryFilterService> as QueryFilterService;
+});
+
+const assignee = (values: string) => row(FilterEditType.TYPE_ASSIGN, OR, `assignee:${values}`);
+const status = (values: string) => row(FilterEditType.TYPE_STATUS, OR, `status:${values}`);
+
+describe('the text of a query', () => {
+  test('names the tables as the host does, and is the same whenever it is asked for', () => {
+    tables.task = 'tasks';
+    const rule = normal(list('a1'), due('today'));
+    const query = new TaskFilterQuery(rule);
+    const text =
+      `(J1."SID" IN ('a1') OR J1."PROJECT_GROUP_SID" IN () OR J1."TEAM_ID" IN ()) AND ` +
+      `(((tasks."START_DATE">='0' AND tasks."START_DATE"<'86400000') OR ` +
+      `(tasks."DUE_DATE">'0' AND tasks."START_DATE"<'86400000')) AND (tasks."START_DATE">='0' OR tasks."KIND"<>'NOTE'))`;
+    expect([query.generateSql(), query.generateSql()]).toEqual([text, text]);
+    expect(new QueryTaskHelper().getFilterTask(rule, true)).toEqual([text]);
+  });
+
+  test('reads what a checklist item shares with its task from there', () => {
+    const query = new SubtaskFilterQuery(normal(due('today'), row(FilterEditType.TYPE_PRIORITY, OR, 'priority:5')));
+    const text = `(T."START_DATE" IS NOT NULL AND T."START_DATE">='0' AND T."START_DATE"<'86400000') AND J1."PRIORITY" IN ('5')`;
+    expect([query.getSubtasks(), query.generateSql()]).toEqual([text, text]);
+  });
+
+  test.each([
+    ['no rule', null],
+    ['conditions that are unknown', '{"and":[{"conditionName":"mood","or":["good"]}],"type":1,"version":1}'],
+    ['a rule of a later version', normal(tag('a')).replace('"version":1', '"version":7')],
+    ['both kinds of task', normal(taskType('task,note'))],
+  ])('is empty for %s', (_, rule) => expect(new TaskFilterQuery(rule).generateSql()).toBe(''));
+
+  test('takes no alias that could change the query', () => {
+    tables.task = 'T; DROP TABLE T; --';
+    expect(() => new TaskFilterQuery(normal(due('today'))).generateSql()).toThrow('Illegal table alias');
+  });
+});
+
+/** What items in memory don't tell. */
+describe('only the database knows', () => {
+  const place = { list: { sid: 'p' } };
+  const tasks = new TaskDatabase([
+    { title: 'open', ...place, status: 0 },
+    { title: 'begun', ...place, status: 0, progress: 0, tags: ['a'] },
+    { title: 'done', ...place, status: 2, start: 0 },
+    { title: 'archived', ...place, status: 1 },
+    { title: 'dropped', ...place, status: -1 },
+  ]);
+  const completed = row(FilterEditType.TYPE_COMPLETED_TIME, OR, 'completedTime:today');
+
+  test.each([
+    ['a status', normal(status('uncompleted')), ['open', 'begun']],
+    ['another', normal(status('inProgress,wontDo')), ['begun', 'dropped']],
+    ['archived tasks as completed ones', normal(status('completed')), ['done', 'archived']],
+    ['that a completion time joins nothing', advanced(tag('a'), and, completed, or, due('today')), ['begun', 'done']],
+  ])('%s', (_, rule, titles) => expect(tasks.selectTasks(rule)).toEqual(titles));
+});
+
+describe('filtering in memory', () => {
+  const task = FilterData.createTask('task', 'p', null, null, DAY / 3, DAY / 3, null, ['a'], '7');
+  const note = FilterData.createNote('note', 'p', null, null, 0, ['b'], '8', 'Milk', 'and BREAD');
+  const item = FilterData.createChecklist('item', 'p', null, null, 0, null, ['a'], '7', 3, 'milk');
+  const undated = FilterData.createChecklist('undated', 'p', null, null, null, null, ['a'], '7', 3, 'milk');
+  const event = FilterData.createCalendarEvent('event', 'feed', -DAY, DAY, null, 'Fair', 'bread');
+  const all = [event, undated, item, note, task];
+  const filter = (...rules: (string | null)[]) =>
+    QueryFilterDataHelper.filterData(all, rules).map((found) => found.map(({ sid }) => sid));
+
+  test('gives one list a rule, with tasks and notes before items and events', () => {
+    const everything = ['event', 'undated', 'item', 'note', 'task'];
+    expect(filter(' ', normal(due('today')), null, normal(tag('none')))).toEqual([
+      everything,
+      ['note', 'task', 'item', 'event'],
+      everything,
+      [],
+    ]);
+    expect(filter()).toEqual([]);
+  });
+
+  test('takes an end that equals the start for none', () => {
+    filter(null);
+    expect([task.dueDate, event.dueDate]).toEqual([null, DAY]);
+  });
+
+  test.each([
+    ['calendars', normal(list(EntityIdentify.FILTER_CALENDAR_ID), due('today')), []],
+    ['all lists', normal(list(EntityIdentify.PROJECT_ALL_SID), due('today')), ['note', 'task', 'item']],
+    ['an unknown word beside a known one', normal(due('someday,today')), ['note', 'task', 'item', 'event']],
+    [
+      'words in any case, wherever they stand',
+      normal(row(FilterEditType.TYPE_KEYWORDS, OR, 'bread')),
+      ['note', 'event'],
+    ],
+    [
+      'priorities as older rules hold them',
+      '{"and":[{"conditionName":"priority","or":["priority3"]},{"conditionName":"dueDate","or":["today"]}],"version":1}',
+      ['item'],
+    ],
+    ['an old rule without known parts', 'keywords:x', []],
+    ['a later version', '{"and":[],"version":7}', []],
+  ])('reads %s', (_, rule, found) => expect(filter(rule)).toEqual([found]));
+
+  test('asks who the user is once, and only for a rule that needs it', () => {
+    const getCurrentRemoteUserId = vi.fn(() => '7');
+    Object.assign(ToolsManager.getInstance().tools ?? {}, { getCurrentRemoteUserId });
+    filter(normal(due('today')));
+    expect(getCurrentRemoteUserId).not.toHaveBeenCalled();
+    expect(filter(normal(assignee('me')), normal(assignee('other')))).toEqual([['task'], ['note']]);
+    expect(getCurrentRemoteUserId).toHaveBeenCalledTimes(1);
+  });
+
+  test('fails for a rule that is broken, whatever the other rules are', () => {
+    expect(() => filter(normal(due('today')), '{"and":[,"version":1}')).toThrow('Malformed JSON');
+    expect(() => filter(normal(due('xdays')))).toThrow("Invalid number format: 'x'");
+  });
+
+  test('an item prints what it holds', () => {
+    expect(String(note)).toBe(
+      "FilterData(sid='note', projectSid='p', projectGroupSid=null, teamSid=null, startDate=0, dueDate=null, " +
+        'repeatFlag=null, tags=[b], assignSid=8, priority=null, title=Milk, content=and BREAD, type=2)',
+    );
+  });
+});
