@@ -36,17 +36,18 @@ export async function start(platform: DesktopPlatform): Promise<void> {
     await app.launchLogin();
   } catch (error) {
     app.logger.warn(error);
-    failed = app.windows.size === 0;
-    if (failed) await giveUp(app);
+    failed = [...app.windows.keys()].every((window) => window.state === 'hidden');
+    if (failed) await giveUp(app, error);
   }
 }
 
 /** Without a window nobody could end this process, and its lock would turn every later start away. */
-async function giveUp(app: App): Promise<void> {
+async function giveUp(app: App, reason: unknown): Promise<void> {
   const late = setTimeout(() => app.platform.exit(1), NOTICE_TIME);
   try {
     const close = { label: app.t('error_close'), run: () => {} };
-    await askInNotice(app, app.t('error_crash_title'), app.t('error_crash_info'), [close]);
+    const text = reason instanceof Error ? reason.message : String(reason);
+    await askInNotice(app, app.t('error_unresponsive_title'), text, [close]);
   } catch {
     // The start failed before there were texts or windows: the log has said why.
   }

@@ -8,8 +8,17 @@ import { findWindow, openWindow } from './openWindow.ts';
 
 /** Shows the main interface to whoever is signed in. The sign-in window closes only once there is another one. */
 export async function openMainWindow(app: App): Promise<void> {
-  // A second click on the sign-in button comes before the first one has opened the window.
-  if (findWindow(app, 'main')) return;
+  // A second click on the sign-in button, or one after a failure, finds the window there.
+  const window = findWindow(app, 'main') ?? createMainWindow(app);
+  await window.loadFile(pageFiles.main);
+  app.mainWindow = window;
+  window.show();
+  window.focus();
+  app.loginWindow?.close();
+  app.loginWindow = undefined;
+}
+
+function createMainWindow(app: App): ShellWindow {
   const window = openWindow(app, 'main', {
     width: 1200,
     height: 800,
@@ -27,12 +36,7 @@ export async function openMainWindow(app: App): Promise<void> {
     cancel();
     window.hide();
   });
-  app.mainWindow = window;
-  await window.loadFile(pageFiles.main);
-  window.show();
-  window.focus();
-  app.loginWindow?.close();
-  app.loginWindow = undefined;
+  return window;
 }
 
 /** Keeps the main window on its page and on the product's site: it has the main bridge, which is for nobody else. */

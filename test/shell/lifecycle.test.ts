@@ -57,7 +57,7 @@ test('a start that fails says so and ends, so that the next one is not turned aw
   const desktop = new BrokenDesktop({ locale: 'fr' });
   const ended = startProgram(desktop);
   const notice = await vi.waitUntil(() => desktop.windows.find(({ address }) => address?.includes('/notice/')));
-  expect(notice.page.ask('get-notice')).toMatchObject({ buttons: ['Fermer'] });
+  expect(notice.page.ask('get-notice')).toMatchObject({ text: 'The tray is broken', buttons: ['Fermer'] });
   notice.page.tell('choose-in-notice', 0);
   const program = await ended;
   expect(desktop.exitCode).toBe(1);

@@ -116,6 +116,7 @@ test('a support ticket gets the log files, from its own window alone', async () 
 
   await ticket?.follow('https://evil.example/');
   expect(ticket?.state).toBe('closed');
+  expect(program.log()).toContain('new-window-will-navigate https://evil.example/');
   expect(program.desktop.openedOutside).toEqual(['https://evil.example/']);
 });
 
