@@ -1,4 +1,4 @@
-import { lengthOfMonth } from '#core/gregorian.ts';
+import { isDate } from '#core/gregorian.ts';
 
 /** The fields of a date text; months count from 1. */
 export interface DateFields {
@@ -63,15 +63,7 @@ export function parseByPattern(pattern: string, text: string): DateFields | null
 function isRealTime(fields: DateFields): boolean {
   const { year, month, day, hour, minute, second } = fields;
   if (second === 60) fields.second = 59;
-  return (
-    month >= 1 &&
-    month <= 12 &&
-    day >= 1 &&
-    day <= lengthOfMonth(year, month) &&
-    hour < 24 &&
-    minute < 60 &&
-    second <= 60
-  );
+  return isDate(year, month, day) && hour < 24 && minute < 60 && second <= 60;
 }
 
 export function formatByPattern(pattern: string, fields: DateFields): string {

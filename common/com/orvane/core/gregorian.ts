@@ -47,3 +47,7 @@ export function lengthOfMonth(year: number, month: number): number {
       ? 30
       : 31;
 }
+
+export function isDate(year: number, month: number, day: number): boolean {
+  return month >= 1 && month <= 12 && day >= 1 && day <= lengthOfMonth(year, month);
+}

@@ -333,7 +333,8 @@ export class OVCalendar {
     return Math.sign(this.getTimeInMillis() - other.getTimeInMillis());
   }
 
-  private normalise(): void {
+  /** Carries fields outside their range over, and moves a time that the clocks skip forward. */
+  protected normalise(): void {
     const { year, month, day, hour, minute, second, milliSecond, timeZoneId } = this;
     this.copyFields(CalendarWrapperUtils.getInstance(year, month, day, hour, minute, second, milliSecond, timeZoneId));
   }

@@ -1,2 +1,1 @@
-export * as model from './model/index.ts';
-export * as util from './util/index.ts';
+export * as data from './data/index.ts';

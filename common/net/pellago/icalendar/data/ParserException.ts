@@ -1,0 +1,19 @@
+import { GeneralException } from '#core/errors.ts';
+
+/** A calendar text, or a value in it, can't be read. */
+export class ParserException extends GeneralException {
+  static readonly ERROR_MESSAGE_PATTERN = 'Error at line {0}:';
+  override readonly name = 'ParserException';
+  readonly lineNo: number;
+
+  constructor(lineNo: number);
+  constructor(message: string, lineNo: number, cause?: unknown);
+  constructor(first: string | number, line = 0, cause?: unknown) {
+    const [message, lineNo] = typeof first === 'string' ? [first, line] : ['', first];
+    super(
+      ParserException.ERROR_MESSAGE_PATTERN.replace('{0}', String(lineNo)) + message,
+      cause === undefined ? undefined : { cause },
+    );
+    this.lineNo = lineNo;
+  }
+}

@@ -1,0 +1,234 @@
+import { isDate } from '#core/gregorian.ts';
+import { hashOf } from '#core/hash.ts';
+import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
+import { OVCalendar } from '#task/OVCalendar.ts';
+import { ParserException } from '../data/ParserException.ts';
+import { CompatibilityHints } from '../util/CompatibilityHints.ts';
+import { DateFormat } from '../util/DateFormat.ts';
+import { Dates } from '../util/Dates.ts';
+import { TimeZones } from '../util/TimeZones.ts';
+import { ICalTimeZone } from './ICalTimeZone.ts';
+
+/** A calendar value that holds whole seconds or whole days, and is written by a pattern in the zone of its format. */
+export class Iso8601 extends OVCalendar {
+  readonly format: DateFormat;
+  private readonly precision: number;
+
+  /** Without an instant all fields are 0, for a subclass to set. */
+  constructor(instant: number | OVCalendar | null, pattern: string, precision: number, zone: ICalTimeZone | null);
+  /** The current time. */
+  constructor(pattern: string, precision: number, zone: ICalTimeZone | null);
+  constructor(
+    ...args: [number | OVCalendar | null, string, number, ICalTimeZone | null] | [string, number, ICalTimeZone | null]
+  ) {
+    super();
+    const [instant, pattern, precision, zone] = args.length === 3 ? [Dates.currentTimeRounded, ...args] : args;
+    this.format = new DateFormat(pattern, zone);
+    this.precision = precision;
+    this.timeZoneId = zone ? zone.getLocalId() : CalendarWrapperUtils.getCurrentTimeZoneID();
+    if (instant !== null) this.setTimeInMillis(typeof instant === 'number' ? instant : instant.getTimeInMillis());
+  }
+
+  override setTimeInMillis(millis: number): void {
+    super.setTimeInMillis(Dates.round(millis, this.precision, this.format.timeZone));
+  }
+
+  override toString(): string {
+    return this.textBy(this.format.pattern);
+  }
+
+  protected textBy(pattern: string): string {
+    const zone = this.format.timeZone?.getLocalId() ?? this.timeZoneId;
+    return CalendarWrapperUtils.formatDateByTimeZone(pattern, this.getTimeInMillis(), zone);
+  }
+
+  protected readBy(pattern: string, text: string): void {
+    const date = new DateFormat(pattern, this.format.timeZone).parse(text);
+    if (!date) throw unreadable(pattern, text);
+    this.setTimeInMillis(date.getTimeInMillis());
+  }
+
+  /** Takes the fields of yyyyMMdd or yyyyMMddTHHmmss, read by hand because feeds are full of them. */
+  protected readFields(text: string): boolean {
+    if (text.length !== 8 && (text.length !== 15 || text[8] !== 'T')) return false;
+    const hasTime = text.length === 15;
+    const [year, month, day] = [digits(text, 0, 4), digits(text, 4, 6), digits(text, 6, 8)];
+    const hour = hasTime ? digits(text, 9, 11) : 0;
+    const minute = hasTime ? digits(text, 11, 13) : 0;
+    const second = hasTime ? digits(text, 13, 15) : 0;
+    const isReal = year >= 0 && isDate(year, month, day) && hour < 24 && minute < 60 && second <= 60;
+    // A leap second counts as the second before it.
+    if (isReal) this.set(year, month - 1, day, hour, minute, Math.min(second, 59));
+    return isReal;
+  }
+}
+
+/** Not a number when a character is no digit. */
+function digits(text: string, from: number, to: number): number {
+  let value = 0;
+  for (let at = from; at < to; at++) {
+    const digit = text.charCodeAt(at) - 48;
+    value = digit >= 0 && digit <= 9 ? value * 10 + digit : Number.NaN;
+  }
+  return value;
+}
+
+function unreadable(pattern: string, text: string): ParserException {
+  return new ParserException(`pattern:${pattern} value:${text}`, 0);
+}
+
+/** A day. Its instant is midnight UTC, wherever the user is. */
+export class ICalDate extends Iso8601 {
+  static readonly DEFAULT_PATTERN: string = 'yyyyMMdd';
+  static readonly VCARD_PATTERN: string = "yyyy'-'MM'-'dd";
+
+  constructor(instant?: number | OVCalendar);
+  constructor(precision: number, zone: ICalTimeZone | null);
+  constructor(instant: number | OVCalendar | null, precision: number, zone: ICalTimeZone | null);
+  /** No text means today; a text that names no day fails. */
+  constructor(value: string | null, pattern?: string);
+  constructor(
+    first?: number | OVCalendar | string | null,
+    second?: number | ICalTimeZone | string | null,
+    third: ICalTimeZone | null = null,
+  ) {
+    if (typeof second === 'number') {
+      super(first as number | OVCalendar | null, ICalDate.DEFAULT_PATTERN, second, third);
+    } else if (typeof first === 'number' && second !== undefined) {
+      super(ICalDate.DEFAULT_PATTERN, first, second as ICalTimeZone | null);
+    } else {
+      const instant = typeof first === 'string' ? null : (first ?? Dates.currentTimeRounded);
+      super(instant, ICalDate.DEFAULT_PATTERN, Dates.PRECISION_DAY, TimeZones.dateTimeZone);
+      if (typeof first === 'string' && typeof second === 'string') this.readBy(second, first);
+      else if (typeof first === 'string') this.readDay(first);
+    }
+  }
+
+  private readDay(text: string): void {
+    if (text.length === 8 && this.readFields(text)) return;
+    const hasDashes = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_VCARD_COMPATIBILITY);
+    this.readBy(hasDashes ? ICalDate.VCARD_PATTERN : ICalDate.DEFAULT_PATTERN, text);
+  }
+}
+
+const WITH_DASHES = /^(\d{4})-(\d\d)-(\d\d)T(\d\d):(\d\d):(\d\d)(Z?)$/;
+
+/**
+ * A date with a time of day, to the second. It is written in UTC, in the zone that it names or, without either, by the
+ * user's clock. Setting `isUtc` or `timeZone` keeps the instant and shows it on the other clock.
+ */
+export class DateTime extends ICalDate {
+  static override readonly DEFAULT_PATTERN = "yyyyMMdd'T'HHmmss";
+  static readonly UTC_PATTERN = "yyyyMMdd'T'HHmmss'Z'";
+  static override readonly VCARD_PATTERN = "yyyy'-'MM'-'dd'T'HH':'mm':'ss'Z'";
+  static readonly RELAXED_PATTERN = 'yyyyMMdd';
+
+  private utc = false;
+  private zone: ICalTimeZone | null = null;
+
+  /** An instant, or now, by the user's clock unless it comes from another value of this kind. */
+  constructor(from?: number | boolean | OVCalendar);
+  /** Without a final Z the text is a time on the clock of the zone, or of the user. Fails on a text that is none. */
+  constructor(value: string, zone?: ICalTimeZone | null);
+  constructor(value: string, pattern: string, zone: ICalTimeZone | boolean | null);
+  constructor(
+    from: number | boolean | OVCalendar | string = Dates.currentTimeRounded,
+    second: ICalTimeZone | string | null = null,
+    third: ICalTimeZone | boolean | null = null,
+  ) {
+    const given =
+      from instanceof DateTime ? from.format.timeZone : third === true ? TimeZones.utcTimeZone : third || second;
+    const shown = given instanceof ICalTimeZone ? given : ICalTimeZone.getDefault();
+    const instant = typeof from === 'boolean' ? Dates.currentTimeRounded : typeof from === 'string' ? null : from;
+    super(instant, Dates.PRECISION_SECOND, shown);
+    if (typeof from === 'string' && typeof second !== 'string') {
+      this.read(from, second);
+    } else if (from instanceof DateTime) {
+      this.utc = from.utc;
+      this.zone = from.zone;
+    } else {
+      this.utc = typeof third === 'boolean' ? third : TimeZones.isUtc(shown);
+      if (typeof from === 'string') this.readBy(second as string, from);
+      if (typeof from === 'boolean') this.isUtc = from;
+    }
+  }
+
+  get isUtc(): boolean {
+    return this.utc;
+  }
+
+  set isUtc(utc: boolean) {
+    this.utc = utc;
+    this.zone = null;
+    this.show(utc ? TimeZones.utcTimeZone : ICalTimeZone.getDefault());
+  }
+
+  /** Nothing for a value in UTC or by the user's clock. */
+  get timeZone(): ICalTimeZone | null {
+    return this.zone;
+  }
+
+  set timeZone(zone: ICalTimeZone | null) {
+    this.utc = false;
+    this.zone = zone;
+    this.show(zone ?? ICalTimeZone.getDefault());
+  }
+
+  override toString(): string {
+    return this.textBy(this.utc ? DateTime.UTC_PATTERN : DateTime.DEFAULT_PATTERN);
+  }
+
+  override equals(other: unknown): boolean {
+    return super.equals(other) && this.utc === (other as DateTime).utc;
+  }
+
+  override hashCode(): number {
+    return hashOf(super.hashCode(), this.utc ? 1 : 0);
+  }
+
+  private read(text: string, zone: ICalTimeZone | null): void {
+    const hasDashes = text.includes('-');
+    const compact = hasDashes ? text.replace(WITH_DASHES, '$1$2$3T$4$5$6$7') : text;
+    const isUtc = compact.length === 16 && compact.endsWith('Z');
+    if (!this.readFields(isUtc ? compact.slice(0, -1) : compact)) {
+      const { VCARD_PATTERN, UTC_PATTERN, DEFAULT_PATTERN, RELAXED_PATTERN } = DateTime;
+      const whole = text.endsWith('Z') ? UTC_PATTERN : text.includes('T') ? DEFAULT_PATTERN : RELAXED_PATTERN;
+      throw unreadable(hasDashes ? VCARD_PATTERN : whole, text);
+    }
+    if (isUtc) {
+      this.utc = true;
+      this.format.timeZone = TimeZones.utcTimeZone;
+      this.timeZoneId = TimeZones.utcTimeZone.getLocalId();
+    } else {
+      this.zone = zone;
+      this.normalise(); // the clocks may have skipped this time
+    }
+  }
+
+  private show(zone: ICalTimeZone): void {
+    const instant = this.getTimeInMillis();
+    this.format.timeZone = zone;
+    this.timeZoneId = zone.getLocalId();
+    this.setTimeInMillis(instant);
+  }
+}
+
+/** The time of day of a date with time. */
+export class Time extends Iso8601 {
+  static readonly DEFAULT_PATTERN = 'HHmmss';
+  static readonly UTC_PATTERN = "HHmmss'Z'";
+  isUtc: boolean;
+
+  constructor(zone: ICalTimeZone, isUtc?: boolean);
+  constructor(from: number | OVCalendar | string, zone: ICalTimeZone, isUtc?: boolean);
+  constructor(...args: [ICalTimeZone, boolean?] | [number | OVCalendar | string, ICalTimeZone, boolean?]) {
+    const [from, zone, isUtc = TimeZones.isUtc(zone)] =
+      args[0] instanceof ICalTimeZone
+        ? [Dates.currentTimeRounded, ...(args as [ICalTimeZone, boolean?])]
+        : (args as [number | OVCalendar | string, ICalTimeZone, boolean?]);
+    const pattern = isUtc ? Time.UTC_PATTERN : Time.DEFAULT_PATTERN;
+    super(typeof from === 'string' ? null : from, pattern, Dates.PRECISION_SECOND, zone);
+    this.isUtc = isUtc;
+    if (typeof from === 'string') this.readBy(from.endsWith('Z') ? Time.UTC_PATTERN : Time.DEFAULT_PATTERN, from);
+  }
+}
