@@ -16,7 +16,6 @@ import { FilterStatusEntity } from './entity/FilterStatusEntity.ts';
 import { FilterTagEntity } from './entity/FilterTagEntity.ts';
 import { FilterTaskTypeEntity } from './entity/FilterTaskTypeEntity.ts';
 import { FilterConditionModel } from './FilterConditionModel.ts';
-
 import { toPriority } from './values.ts';
 import { CATEGORY_DATE, CategoryType } from './vocabulary.ts';
 
