@@ -7,7 +7,7 @@ const project = (name: string, options: object = {}) => ({
 export default defineConfig({
   test: {
     projects: [
-      project('common'),
+      project('common', { testTimeout: 30_000 }),
       project('pages', { testTimeout: 30_000, hookTimeout: 60_000 }),
       project('shell', { testTimeout: 30_000, hookTimeout: 60_000 }),
     ],
