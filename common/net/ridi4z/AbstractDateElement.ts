@@ -2,11 +2,7 @@ import { DisplayElement } from './format/DisplayElement.ts';
 
 /** The base of the elements of an ISO date. */
 export abstract class AbstractDateElement<V> extends DisplayElement<V> {
-  isDateElement(): boolean {
+  override isDateElement(): boolean {
     return true;
-  }
-
-  isTimeElement(): boolean {
-    return false;
   }
 }

@@ -5,30 +5,8 @@ import type { NumericalElement } from './format/NumericalElement.ts';
 
 /** An element of a date whose values are the entries of an enumeration, such as the months. */
 export class EnumElement<V extends Enumeration> extends AbstractDateElement<V> implements NumericalElement<V> {
-  constructor(
-    name: string,
-    private readonly type: ValueType<V>,
-    private readonly minimum: V,
-    private readonly maximum: V,
-    private readonly symbol: string,
-  ) {
-    super(name);
-  }
-
-  getType(): ValueType<V> {
-    return this.type;
-  }
-
-  getDefaultMinimum(): V {
-    return this.minimum;
-  }
-
-  getDefaultMaximum(): V {
-    return this.maximum;
-  }
-
-  override getSymbol(): string {
-    return this.symbol;
+  constructor(name: string, type: ValueType<V>, minimum: V, maximum: V, symbol: string) {
+    super(name, type, minimum, maximum, symbol);
   }
 
   numerical(value: V): number {

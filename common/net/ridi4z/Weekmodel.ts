@@ -10,11 +10,11 @@ import { dateOfUtcDay, utcDayOf } from './base/utcDays.ts';
 import { Predicate } from './custom/Predicate.ts';
 import type { ChronoCondition } from './engine/ChronoCondition.ts';
 import type { ChronoDisplay } from './engine/ChronoDisplay.ts';
-import { type ChronoElement, NO_SYMBOL } from './engine/ChronoElement.ts';
+import type { ChronoElement } from './engine/ChronoElement.ts';
 import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import type { Chronology } from './engine/Chronology.ts';
 import type { ElementRule } from './engine/ElementRule.ts';
-import { INTEGER, type ValueType } from './engine/ValueType.ts';
+import { INTEGER } from './engine/ValueType.ts';
 import type { NumericalElement } from './format/NumericalElement.ts';
 import { PlainDate } from './PlainDate.ts';
 import { Weekday } from './Weekday.ts';
@@ -28,10 +28,10 @@ export class Weekmodel {
   private readonly weeks = {
     ofYear: new CalendarWeekElement('WEEK_OF_YEAR', this, yearAround, false, 'w'),
     ofMonth: new CalendarWeekElement('WEEK_OF_MONTH', this, monthAround, false, 'W'),
-    boundedOfYear: new CalendarWeekElement('BOUNDED_WEEK_OF_YEAR', this, yearAround, true, NO_SYMBOL),
-    boundedOfMonth: new CalendarWeekElement('BOUNDED_WEEK_OF_MONTH', this, monthAround, true, NO_SYMBOL),
+    boundedOfYear: new CalendarWeekElement('BOUNDED_WEEK_OF_YEAR', this, yearAround, true),
+    boundedOfMonth: new CalendarWeekElement('BOUNDED_WEEK_OF_MONTH', this, monthAround, true),
   };
-  private readonly dayOfWeek = new DayOfWeekElement(this);
+  private readonly dayOfWeek: DayOfWeekElement;
 
   private constructor(
     readonly firstDayOfWeek: Weekday,
@@ -39,7 +39,9 @@ export class Weekmodel {
     readonly minimalDaysInFirstWeek: number,
     readonly startOfWeekend: Weekday,
     readonly endOfWeekend: Weekday,
-  ) {}
+  ) {
+    this.dayOfWeek = new DayOfWeekElement(this);
+  }
 
   static get ISO(): Weekmodel {
     return Weekmodel.iso();
@@ -144,33 +146,17 @@ class CalendarWeekElement extends AbstractDateElement<number> {
     private readonly model: Weekmodel,
     private readonly periodAround: (day: number) => Period,
     private readonly bounded: boolean,
-    private readonly symbol: string,
+    symbol?: string,
   ) {
-    super(name);
+    super(name, INTEGER, 1, periodAround === yearAround ? 52 : 5, symbol);
   }
 
   getModel(): Weekmodel {
     return this.model;
   }
 
-  getType(): ValueType<number> {
-    return INTEGER;
-  }
-
-  getDefaultMinimum(): number {
-    return 1;
-  }
-
-  getDefaultMaximum(): number {
-    return this.isYearRelated() ? 52 : 5;
-  }
-
   isYearRelated(): boolean {
     return this.periodAround === yearAround;
-  }
-
-  override getSymbol(): string {
-    return this.symbol;
   }
 
   override isLenient(): boolean {
@@ -207,27 +193,11 @@ class CalendarWeekElement extends AbstractDateElement<number> {
 
 class DayOfWeekElement extends AbstractDateElement<Weekday> implements NumericalElement<Weekday> {
   constructor(private readonly model: Weekmodel) {
-    super('LOCAL_DAY_OF_WEEK');
+    super('LOCAL_DAY_OF_WEEK', Weekday, model.firstDayOfWeek, model.firstDayOfWeek.roll(6), 'e');
   }
 
   getModel(): Weekmodel {
     return this.model;
-  }
-
-  getType(): ValueType<Weekday> {
-    return Weekday;
-  }
-
-  getDefaultMinimum(): Weekday {
-    return this.model.firstDayOfWeek;
-  }
-
-  getDefaultMaximum(): Weekday {
-    return this.model.firstDayOfWeek.roll(6);
-  }
-
-  override getSymbol(): string {
-    return 'e';
   }
 
   override getDisplayName(): string {

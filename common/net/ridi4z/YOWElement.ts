@@ -8,18 +8,16 @@ import { MathUtils } from './base/MathUtils.ts';
 import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import { type ElementRule, elementRule } from './engine/ElementRule.ts';
 import type { UnitRule } from './engine/UnitRule.ts';
-import { INTEGER, type ValueType } from './engine/ValueType.ts';
+import { INTEGER } from './engine/ValueType.ts';
 import { weeksIn, weekYearOf } from './isoWeeks.ts';
 import { PlainDate } from './PlainDate.ts';
 import { Weekmodel } from './Weekmodel.ts';
 
 /** The year of an ISO week date: it begins on the Monday of week 1, up to three days around New Year. */
 export class YOWElement extends AbstractDateElement<number> {
-  private static readonly instance = once(() => new YOWElement());
-
-  private constructor() {
-    super('YEAR_OF_WEEKDATE');
-  }
+  private static readonly instance = once(
+    () => new YOWElement('YEAR_OF_WEEKDATE', INTEGER, PlainDate.MIN_YEAR, PlainDate.MAX_YEAR, 'Y'),
+  );
 
   static get INSTANCE(): YOWElement {
     return YOWElement.instance();
@@ -44,22 +42,6 @@ export class YOWElement extends AbstractDateElement<number> {
 
   static unitRule<T extends ChronoEntity<T>>(): UnitRule<T> {
     return { addTo: addWeekYears, between: weekYearsBetween };
-  }
-
-  getType(): ValueType<number> {
-    return INTEGER;
-  }
-
-  getDefaultMinimum(): number {
-    return PlainDate.MIN_YEAR;
-  }
-
-  getDefaultMaximum(): number {
-    return PlainDate.MAX_YEAR;
-  }
-
-  override getSymbol(): string {
-    return 'Y';
   }
 }
 

@@ -2,6 +2,7 @@ export { AbstractDateElement } from './AbstractDateElement.ts';
 export * as base from './base/index.ts';
 export { CalendarUnit } from './CalendarUnit.ts';
 export { CalendarUnitRule } from './CalendarUnitRule.ts';
+export * as calendar from './calendar/index.ts';
 export * as custom from './custom/index.ts';
 export { DateElement } from './DateElement.ts';
 export { EnumElement } from './EnumElement.ts';

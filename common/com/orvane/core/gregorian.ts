@@ -9,25 +9,26 @@ const DAYS_PER_ERA = 146_097;
 export function dayOf(year: number, month: number, day: number): number {
   const y = month <= 2 ? year - 1 : year;
   const era = Math.floor(y / 400);
-  const yearOfEra = y - era * 400;
-  const dayOfYear = Math.floor((153 * (month > 2 ? month - 3 : month + 9) + 2) / 5) + day - 1;
-  const dayOfEra = yearOfEra * 365 + Math.floor(yearOfEra / 4) - Math.floor(yearOfEra / 100) + dayOfYear;
-  return era * DAYS_PER_ERA + dayOfEra - DAYS_BEFORE_1970;
+  // Within an era everything fits 32 bits, where `| 0` makes the divisions several times faster.
+  const yearOfEra = (y - era * 400) | 0;
+  const monthFromMarch = (month > 2 ? month - 3 : month + 9) | 0;
+  const daysBeforeMonth = ((153 * monthFromMarch + 2) / 5) | 0;
+  const daysBeforeYear = yearOfEra * 365 + (yearOfEra >> 2) - ((yearOfEra / 100) | 0);
+  return era * DAYS_PER_ERA + daysBeforeYear + daysBeforeMonth + day - 1 - DAYS_BEFORE_1970;
 }
 
 /** The date of a day, packed as year × 512 + month × 32 + day: unpack it with `yearIn`, `monthIn`, `dayIn`. */
 export function dateOf(day: number): number {
   const shifted = day + DAYS_BEFORE_1970;
   const era = Math.floor(shifted / DAYS_PER_ERA);
-  const dayOfEra = shifted - era * DAYS_PER_ERA;
-  const yearOfEra = Math.floor(
-    (dayOfEra - Math.floor(dayOfEra / 1460) + Math.floor(dayOfEra / 36_524) - Math.floor(dayOfEra / 146_096)) / 365,
-  );
-  const dayOfYear = dayOfEra - (365 * yearOfEra + Math.floor(yearOfEra / 4) - Math.floor(yearOfEra / 100));
-  const monthFromMarch = Math.floor((5 * dayOfYear + 2) / 153);
+  const dayOfEra = (shifted - era * DAYS_PER_ERA) | 0;
+  const leapDays = ((dayOfEra / 1460) | 0) - ((dayOfEra / 36_524) | 0) + ((dayOfEra / 146_096) | 0);
+  const yearOfEra = ((dayOfEra - leapDays) / 365) | 0;
+  const dayOfYear = (dayOfEra - 365 * yearOfEra - (yearOfEra >> 2) + ((yearOfEra / 100) | 0)) | 0;
+  const monthFromMarch = ((5 * dayOfYear + 2) / 153) | 0;
   const month = monthFromMarch < 10 ? monthFromMarch + 3 : monthFromMarch - 9;
   const year = era * 400 + yearOfEra + (month <= 2 ? 1 : 0);
-  return year * 512 + month * 32 + dayOfYear - Math.floor((153 * monthFromMarch + 2) / 5) + 1;
+  return year * 512 + month * 32 + dayOfYear - (((153 * monthFromMarch + 2) / 5) | 0) + 1;
 }
 
 export const yearIn = (packed: number): number => Math.floor(packed / 512);
@@ -35,7 +36,7 @@ export const monthIn = (packed: number): number => (packed >> 5) & 15;
 export const dayIn = (packed: number): number => packed & 31;
 
 export function isLeapYear(year: number): boolean {
-  return year % 4 === 0 && (year % 100 !== 0 || year % 400 === 0);
+  return (year & 3) === 0 && ((year | 0) % 100 !== 0 || (year & 15) === 0);
 }
 
 export function lengthOfMonth(year: number, month: number): number {

@@ -17,17 +17,18 @@ const originals = new Map<string, BasicElement<unknown>[]>();
 export abstract class BasicElement<V> implements ChronoElement<V> {
   private ownId = -1;
 
-  protected constructor(private readonly name: string) {
+  protected constructor(
+    private readonly name: string,
+    private readonly type: ValueType<V>,
+    /** The bounds hold without any context: a month has at most 31 days. */
+    private readonly minimum: V,
+    private readonly maximum: V,
+    private readonly symbol = NO_SYMBOL,
+  ) {
     if (!Array.from(name).some((character) => character > ' ')) {
       throw new IllegalArgumentException('Element name is empty or contains only white space.');
     }
   }
-
-  abstract getType(): ValueType<V>;
-  abstract getDefaultMinimum(): V;
-  abstract getDefaultMaximum(): V;
-  abstract isDateElement(): boolean;
-  abstract isTimeElement(): boolean;
 
   get id(): number {
     if (this.ownId < 0) this.ownId = this.findId();
@@ -38,8 +39,28 @@ export abstract class BasicElement<V> implements ChronoElement<V> {
     return this.name;
   }
 
+  getType(): ValueType<V> {
+    return this.type;
+  }
+
   getSymbol(): string {
-    return NO_SYMBOL;
+    return this.symbol;
+  }
+
+  getDefaultMinimum(): V {
+    return this.minimum;
+  }
+
+  getDefaultMaximum(): V {
+    return this.maximum;
+  }
+
+  isDateElement(): boolean {
+    return false;
+  }
+
+  isTimeElement(): boolean {
+    return false;
   }
 
   isLenient(): boolean {

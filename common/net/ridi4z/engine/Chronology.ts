@@ -77,8 +77,10 @@ export class Chronology<T> implements ChronoMerger<T> {
 
   /** The chronology of a type; a type that was never used before builds it now. */
   static lookup<T>(type: ValueType<T>): Chronology<T> | null {
+    const known = registry.get(type) as Chronology<T> | undefined;
+    if (known) return known;
     const { axis, family } = type as { axis?(): Chronology<T>; family?(): Chronology<T> };
-    return (registry.get(type) as Chronology<T> | undefined) ?? axis?.call(type) ?? family?.call(type) ?? null;
+    return axis?.call(type) ?? family?.call(type) ?? null;
   }
 
   isRegistered(element: ChronoElement<unknown> | null): boolean {

@@ -15,7 +15,7 @@ export interface ElementRule<T, V> {
   getChildAtCeiling(context: T): ChronoElement<unknown> | null;
 }
 
-/** Completes a rule: values within the bounds are valid, and one child serves at floor and ceiling. */
+/** Completes a rule: whole numbers and other values within the bounds are valid, one child serves floor and ceiling. */
 export function elementRule<T, V>(
   parts: Pick<ElementRule<T, V>, 'getValue' | 'getMinimum' | 'getMaximum' | 'withValue'> & Partial<ElementRule<T, V>>,
   child: ChronoElement<unknown> | null = null,
@@ -23,6 +23,7 @@ export function elementRule<T, V>(
   return {
     isValid: (context, value) =>
       value !== null &&
+      (typeof value !== 'number' || Number.isInteger(value)) &&
       naturalOrder(parts.getMinimum(context), value) <= 0 &&
       naturalOrder(value, parts.getMaximum(context)) <= 0,
     getChildAtFloor: () => child,

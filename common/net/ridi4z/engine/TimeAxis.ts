@@ -240,32 +240,8 @@ function isUnit(key: object | null): key is ChronoUnit {
 
 /** The element whose value is the whole time point, and its rule. */
 class SelfElement<T> extends BasicElement<T> implements ElementRule<T, T> {
-  constructor(
-    private readonly type: ValueType<T>,
-    private readonly minimum: T,
-    private readonly maximum: T,
-  ) {
-    super(`${typeText(type)}-AXIS`);
-  }
-
-  getType(): ValueType<T> {
-    return this.type;
-  }
-
-  getDefaultMinimum(): T {
-    return this.minimum;
-  }
-
-  getDefaultMaximum(): T {
-    return this.maximum;
-  }
-
-  isDateElement(): boolean {
-    return false;
-  }
-
-  isTimeElement(): boolean {
-    return false;
+  constructor(type: ValueType<T>, minimum: T, maximum: T) {
+    super(`${typeText(type)}-AXIS`, type, minimum, maximum);
   }
 
   override getVeto(): null {
@@ -273,7 +249,7 @@ class SelfElement<T> extends BasicElement<T> implements ElementRule<T, T> {
   }
 
   override derive<C>(chronology: Chronology<C>): ElementRule<C, T> | null {
-    return chronology.chronoType === (this.type as unknown) ? (this as unknown as ElementRule<C, T>) : null;
+    return chronology.chronoType === (this.getType() as unknown) ? (this as unknown as ElementRule<C, T>) : null;
   }
 
   getValue(context: T): T {
@@ -281,11 +257,11 @@ class SelfElement<T> extends BasicElement<T> implements ElementRule<T, T> {
   }
 
   getMinimum(): T {
-    return this.minimum;
+    return this.getDefaultMinimum();
   }
 
   getMaximum(): T {
-    return this.maximum;
+    return this.getDefaultMaximum();
   }
 
   isValid(_context: T, value: T | null): boolean {

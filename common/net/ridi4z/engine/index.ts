@@ -29,6 +29,7 @@ export { FlagElement } from './FlagElement.ts';
 export { IsoDefaultPivotYear } from './IsoDefaultPivotYear.ts';
 export type { Normalizer } from './Normalizer.ts';
 export { StartOfDay } from './StartOfDay.ts';
+export { StdOperator } from './StdOperator.ts';
 export type { Temporal } from './Temporal.ts';
 export { TimeAxis } from './TimeAxis.ts';
 export type { TimeLine } from './TimeLine.ts';

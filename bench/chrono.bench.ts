@@ -1,0 +1,61 @@
+import { CalendarUnit } from '#chrono/CalendarUnit.ts';
+import { IndianCalendar } from '#chrono/calendar/IndianCalendar.ts';
+import { EpochDays } from '#chrono/engine/EpochDays.ts';
+import { PlainDate } from '#chrono/PlainDate.ts';
+import { dateOf, dayIn, dayOf, monthIn, yearIn } from '#core/gregorian.ts';
+import { compare } from './measure.ts';
+
+const TIMES = 1_000_000;
+const dates = Array.from({ length: 1024 }, (_, i) => PlainDate.of(i * 31, EpochDays.UTC));
+const { DAY_OF_MONTH } = PlainDate;
+const { MONTHS } = CalendarUnit;
+
+/** What every loop adds to, so that its work can't be left out. */
+let sum = 0;
+
+compare(
+  '1,000,000 day numbers to a date and back',
+  () => {
+    for (let day = 0; day < TIMES; day++) sum += PlainDate.of(day, EpochDays.UTC).daysSinceUTC;
+  },
+  'bare arithmetic',
+  () => {
+    for (let day = 0; day < TIMES; day++) {
+      const date = dateOf(day);
+      sum += dayOf(yearIn(date), monthIn(date), dayIn(date));
+    }
+  },
+);
+compare(
+  '1,000,000 elements through the engine',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += (dates[i & 1023] as PlainDate).get(DAY_OF_MONTH);
+  },
+  'a field',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += (dates[i & 1023] as PlainDate).getDayOfMonth();
+  },
+);
+compare(
+  '1,000,000 dates a month later',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += (dates[i & 1023] as PlainDate).plus(1, MONTHS).getMonth();
+  },
+  'the platform',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += new Date(2000, i & 7, 15).getMonth();
+  },
+);
+
+const indian = new Intl.DateTimeFormat('en-u-ca-indian', { timeZone: 'UTC' });
+compare(
+  '100,000 conversions to the Indian calendar',
+  () => {
+    for (let i = 0; i < TIMES / 10; i++) sum += (dates[i & 1023] as PlainDate).transform(IndianCalendar).year;
+  },
+  'by the platform',
+  () => {
+    for (let i = 0; i < TIMES / 10; i++) sum += indian.formatToParts(i * 86_400_000).length;
+  },
+);
+if (!Number.isFinite(sum)) throw new Error('The dates went wrong.');

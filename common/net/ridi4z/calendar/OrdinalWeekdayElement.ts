@@ -1,0 +1,10 @@
+import type { AnyEntity, ChronoOperator } from '../engine/ChronoOperator.ts';
+import type { Weekday } from '../Weekday.ts';
+import type { StdCalendarElement } from './StdCalendarElement.ts';
+
+/** Moves a date to the first, the last or any other Monday of its month. */
+export interface OrdinalWeekdayElement extends StdCalendarElement<number> {
+  setToFirst(dayOfWeek: Weekday): ChronoOperator<AnyEntity>;
+  setToLast(dayOfWeek: Weekday): ChronoOperator<AnyEntity>;
+  setTo(ordinal: number, dayOfWeek: Weekday): ChronoOperator<AnyEntity>;
+}

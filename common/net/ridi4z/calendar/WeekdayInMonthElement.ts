@@ -1,0 +1,66 @@
+import { IllegalArgumentException } from '#core/errors.ts';
+import { required } from '#core/required.ts';
+import type { ChronoElement } from '../engine/ChronoElement.ts';
+import type { ChronoEntity } from '../engine/ChronoEntity.ts';
+import { type AnyEntity, ChronoOperator } from '../engine/ChronoOperator.ts';
+import { type ElementRule, elementRule } from '../engine/ElementRule.ts';
+import type { ValueType } from '../engine/ValueType.ts';
+import type { Weekday } from '../Weekday.ts';
+import type { AnyDate } from './calendarDays.ts';
+import type { OrdinalWeekdayElement } from './OrdinalWeekdayElement.ts';
+import { dayOperator, daySteps } from './service/StdDateElement.ts';
+import { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
+
+/** Which of its kind a weekday is in the month of its calendar: the second Friday, the last Monday. */
+export class WeekdayInMonthElement extends StdIntegerDateElement implements OrdinalWeekdayElement {
+  /** The ordinal of the last one, whether fourth or fifth. */
+  static readonly LAST = 2 ** 31 - 1;
+
+  constructor(
+    chronoType: ValueType<unknown>,
+    private readonly dayOfMonth: ChronoElement<number>,
+    private readonly dayOfWeek: ChronoElement<Weekday>,
+  ) {
+    super('WEEKDAY_IN_MONTH', chronoType, 1, Math.floor(dayOfMonth.getDefaultMaximum() / 7), 'F', daySteps(7));
+  }
+
+  static getRule<T extends AnyDate<T>>(element: WeekdayInMonthElement): ElementRule<T, number> {
+    const { dayOfMonth } = element;
+    const rule: ElementRule<T, number> = elementRule({
+      getValue: (date) => Math.ceil(date.get(dayOfMonth) / 7),
+      getMinimum: () => 1,
+      getMaximum: (date) => {
+        const [day, length] = [date.get(dayOfMonth), date.getMaximum(dayOfMonth)];
+        return Math.ceil((day + Math.floor((length - day) / 7) * 7) / 7);
+      },
+      withValue: (date, value) => {
+        if (value === null) throw new IllegalArgumentException('Missing value.');
+        if (!rule.isValid(date, value)) throw new IllegalArgumentException(`Invalid value: ${value}`);
+        return dayOperator(7 * (value - rule.getValue(date))).apply(date);
+      },
+    });
+    return rule;
+  }
+
+  setToFirst(dayOfWeek: Weekday): ChronoOperator<AnyEntity> {
+    return this.setTo(1, dayOfWeek);
+  }
+
+  setToLast(dayOfWeek: Weekday): ChronoOperator<AnyEntity> {
+    return this.setTo(WeekdayInMonthElement.LAST, dayOfWeek);
+  }
+
+  /** An ordinal that the month doesn't have leads into another month. */
+  setTo(ordinal: number, dayOfWeek: Weekday): ChronoOperator<AnyEntity> {
+    required(dayOfWeek, 'Missing value.');
+    return new ChronoOperator((date: ChronoEntity<AnyEntity>) => {
+      const day = date.get(this.dayOfMonth);
+      const length = date.getMaximum(this.dayOfMonth);
+      const weekday = date.get(this.dayOfWeek);
+      // The first day of the month that is such a weekday.
+      const first = ((((day + dayOfWeek.ordinal - weekday.ordinal - 1) % 7) + 7) % 7) + 1;
+      const weeks = ordinal === WeekdayInMonthElement.LAST ? Math.floor((length - first) / 7) : ordinal - 1;
+      return dayOperator(first + 7 * weeks - day).apply(date);
+    });
+  }
+}

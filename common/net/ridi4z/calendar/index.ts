@@ -1,0 +1,12 @@
+export { CommonElements } from './CommonElements.ts';
+export { DateUnit } from './DateUnit.ts';
+export { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
+export { IndianCalendar } from './IndianCalendar.ts';
+export { IndianEra } from './IndianEra.ts';
+export { IndianMonth } from './IndianMonth.ts';
+export type { OrdinalWeekdayElement } from './OrdinalWeekdayElement.ts';
+export { RelatedGregorianYearElement } from './RelatedGregorianYearElement.ts';
+export type { StdCalendarElement } from './StdCalendarElement.ts';
+export * as service from './service/index.ts';
+export { WeekdayInMonthElement } from './WeekdayInMonthElement.ts';
+export { YearMonthDate } from './YearMonthDate.ts';
