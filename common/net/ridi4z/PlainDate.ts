@@ -10,10 +10,12 @@ import { dateOfUtcDay, utcDayOf } from './base/utcDays.ts';
 import { CalendarUnit } from './CalendarUnit.ts';
 import type { DateElement } from './DateElement.ts';
 import type { EnumElement } from './EnumElement.ts';
+import { BridgeChronology } from './engine/BridgeChronology.ts';
 import type { CalendarDate } from './engine/CalendarDate.ts';
 import { Calendrical } from './engine/Calendrical.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
 import type { ChronoUnit } from './engine/ChronoUnit.ts';
+import type { Converter } from './engine/Converter.ts';
 import { EpochDays } from './engine/EpochDays.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
 import type { IntegerDateElement } from './IntegerDateElement.ts';
@@ -126,12 +128,16 @@ export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
     return PlainDate.ofEpochMonth(months, date.dayOfMonth, keepsLast ? OverflowUnit.POLICY_END_OF_MONTH : policy);
   }
 
-  static axis(): TimeAxis<PlainDate> {
-    return plainDateChronology().axis;
+  static axis(): TimeAxis<PlainDate>;
+  /** The axis as a foreign type of dates sees it. */
+  static axis<S>(converter: Converter<S, PlainDate>): BridgeChronology<S, PlainDate>;
+  static axis<S>(converter?: Converter<S, PlainDate>): TimeAxis<PlainDate> | BridgeChronology<S, PlainDate> {
+    const { axis } = plainDateChronology();
+    return converter ? new BridgeChronology(converter, axis) : axis;
   }
 
   static lookupElement(name: string): ChronoElement<unknown> | null {
-    return plainDateChronology().elements.get(name) ?? null;
+    return plainDateChronology().byName.get(name) ?? null;
   }
 
   private static ofUtcDay(day: number): PlainDate {

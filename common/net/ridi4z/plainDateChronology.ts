@@ -80,5 +80,5 @@ export const plainDateChronology = once(() => {
   const byName = new Map<string, ChronoElement<unknown>>(
     Object.values(elements).map((element) => [element.elementName(), element]),
   );
-  return { ...elements, elements: byName, axis: builder.build() };
+  return { ...elements, byName, axis: builder.build() };
 });

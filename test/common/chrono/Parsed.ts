@@ -1,7 +1,15 @@
+import type { AttributeKey } from '#chrono/engine/AttributeKey.ts';
+import type { AttributeQuery } from '#chrono/engine/AttributeQuery.ts';
 import type { ChronoElement } from '#chrono/engine/ChronoElement.ts';
 import { ChronoEntity } from '#chrono/engine/ChronoEntity.ts';
 import { ValidationElement } from '#chrono/engine/ValidationElement.ts';
 import { ChronoException } from '#core/errors.ts';
+
+/** Settings that say nothing, so that every default holds. */
+export const noSettings: AttributeQuery = {
+  contains: () => false,
+  get: <V>(_key: AttributeKey<V>, defaultValue?: V) => defaultValue as V,
+};
 
 /** What a parser hands to a chronology: bare values by element, which take further values in place. */
 export class Parsed extends ChronoEntity<Parsed> {

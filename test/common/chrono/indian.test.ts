@@ -9,7 +9,7 @@ import { StdOperator } from '#chrono/engine/StdOperator.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
 import { Weekday } from '#chrono/Weekday.ts';
 import { Weekmodel } from '#chrono/Weekmodel.ts';
-import { Parsed } from './Parsed.ts';
+import { noSettings, Parsed } from './Parsed.ts';
 
 const { YEARS, MONTHS, WEEKS, DAYS } = IndianCalendar.Unit;
 const { YEAR_OF_ERA, MONTH_OF_YEAR, DAY_OF_MONTH, DAY_OF_YEAR, DAY_OF_WEEK, WEEKDAY_IN_MONTH } = IndianCalendar;
@@ -103,8 +103,7 @@ describe('the Indian calendar', () => {
     [[DAY_OF_YEAR, 1], 'Missing Indian year.'],
   ])('builds dates from parsed values (%#)', (values, wanted) => {
     const parsed = new Parsed(...values.flatMap((value, i) => (i % 2 ? [] : [[value, values[i + 1]] as never])));
-    const settings = { contains: () => false, get: <V>(_key: unknown, value?: V) => value as V };
-    const date = IndianCalendar.axis().createFrom(parsed, settings, false);
+    const date = IndianCalendar.axis().createFrom(parsed, noSettings, false);
     expect(date?.toString() ?? parsed.message).toBe(wanted);
   });
 });

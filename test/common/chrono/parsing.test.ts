@@ -5,12 +5,11 @@ import { PlainDate } from '#chrono/PlainDate.ts';
 import { Quarter } from '#chrono/Quarter.ts';
 import { Weekday } from '#chrono/Weekday.ts';
 import { Weekmodel } from '#chrono/Weekmodel.ts';
-import { Parsed } from './Parsed.ts';
+import { noSettings, Parsed } from './Parsed.ts';
 
 const { YEAR, MONTH_AS_NUMBER, MONTH_OF_YEAR, DAY_OF_MONTH, DAY_OF_YEAR, DAY_OF_QUARTER, QUARTER_OF_YEAR } = PlainDate;
 const { YEAR_OF_WEEKDATE, DAY_OF_WEEK } = PlainDate;
 const WEEK = Weekmodel.ISO.weekOfYear();
-const settings = { contains: () => false, get: <V>(_key: unknown, value?: V) => value as V };
 
 test.each([
   [[YEAR, 2024, MONTH_AS_NUMBER, 2, DAY_OF_MONTH, 29], '2024-02-29'],
@@ -33,12 +32,12 @@ test.each([
     [true, lenient],
   ] as const) {
     const parsed = new Parsed(...pairs);
-    const date = PlainDate.axis().createFrom(parsed, settings, isLenient, false);
+    const date = PlainDate.axis().createFrom(parsed, noSettings, isLenient, false);
     expect(date?.toString() ?? parsed.message).toBe(wanted);
   }
 });
 
 test('without word on leniency, parsed values have to be exact', () => {
   const parsed = new Parsed([YEAR, 2023], [DAY_OF_YEAR, 366]);
-  expect(PlainDate.axis().createFrom(parsed, settings, false)).toBeNull();
+  expect(PlainDate.axis().createFrom(parsed, noSettings, false)).toBeNull();
 });

@@ -191,8 +191,9 @@ export class TimeAxis<T extends TimePoint<T>> extends Chronology<T> implements T
     return this.isCalendrical();
   }
 
-  override getCalendarSystem(variant = ''): CalendarSystem<T> {
-    return variant === '' && this.calendarSystem ? this.calendarSystem : super.getCalendarSystem(variant);
+  override getCalendarSystem(variant?: string): CalendarSystem<T> {
+    if (variant) return super.getCalendarSystem(variant);
+    return this.calendarSystem ?? super.getCalendarSystem();
   }
 
   override fromEntity(
