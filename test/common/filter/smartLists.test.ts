@@ -11,7 +11,7 @@ import { FilterEditType } from '#task/filter/vocabulary.ts';
 import { ToolsManager } from '#task/platform/ToolsManager.ts';
 import { Log } from '#task/util/Log.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { advanced, and, due, list, normal, OR, or, row, tag, taskType } from './conditions.ts';
+import { advanced, and, date, due, keywords, list, normal, OR, or, row, tag, taskType } from './conditions.ts';
 import { TaskDatabase } from './taskDatabase.ts';
 
 const DAY = 86_400_000;
@@ -82,6 +82,7 @@ describe('only the database knows', () => {
     ['another', normal(status('inProgress,wontDo')), ['begun', 'dropped']],
     ['archived tasks as completed ones', normal(status('completed')), ['done', 'archived']],
     ['that a completion time joins nothing', advanced(tag('a'), and, completed, or, due('today')), ['begun', 'done']],
+    ['that a date is a due date here', advanced(tag('a'), or, date('today')), ['begun', 'done']],
   ])('%s', (_, rule, titles) => expect(tasks.selectTasks(rule)).toEqual(titles));
 });
 
@@ -90,7 +91,7 @@ describe('filtering in memory', () => {
   const note = FilterData.createNote('note', 'p', null, null, 0, ['b'], '8', 'Milk', 'and BREAD');
   const item = FilterData.createChecklist('item', 'p', null, null, 0, null, ['a'], '7', 3, 'milk');
   const undated = FilterData.createChecklist('undated', 'p', null, null, null, null, ['a'], '7', 3, 'milk');
-  const event = FilterData.createCalendarEvent('event', 'feed', -DAY, DAY, null, 'Fair', 'bread');
+  const event = FilterData.createCalendarEvent('event', 'feed', -DAY, DAY, null, 'Fair', 'Bread from İzmir');
   const all = [event, undated, item, note, task];
   const filter = (...rules: (string | null)[]) =>
     QueryFilterDataHelper.filterData(all, rules).map((found) => found.map(({ sid }) => sid));
@@ -115,11 +116,8 @@ describe('filtering in memory', () => {
     ['calendars', normal(list(EntityIdentify.FILTER_CALENDAR_ID), due('today')), []],
     ['all lists', normal(list(EntityIdentify.PROJECT_ALL_SID), due('today')), ['note', 'task', 'item']],
     ['an unknown word beside a known one', normal(due('someday,today')), ['note', 'task', 'item', 'event']],
-    [
-      'words in any case, wherever they stand',
-      normal(row(FilterEditType.TYPE_KEYWORDS, OR, 'bread')),
-      ['note', 'event'],
-    ],
+    ['words in any case, wherever they stand', normal(keywords('bread')), ['note', 'event']],
+    ['a Turkish word in any case', normal(keywords('izmir')), ['event']],
     [
       'priorities as older rules hold them',
       '{"and":[{"conditionName":"priority","or":["priority3"]},{"conditionName":"dueDate","or":["today"]}],"version":1}',

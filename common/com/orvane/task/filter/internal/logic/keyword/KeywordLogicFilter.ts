@@ -2,13 +2,18 @@ import { Regex } from '#task/regex/Regex.ts';
 import type { FilterData } from '../../../filterInterface/data/FilterData.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 
+/** The one letter that the platform doesn't find in its other case: the capital of "İzmir". */
+const DOTTED_I = /[iİ]/gi;
+const MATCHES_NOTHING = '(?!)';
+
 /** Any one of the keywords is enough, in any letter case. */
 export class KeywordLogicFilter implements LogicFilter {
-  /** Six times as fast as putting every item's texts in lower case. Without a keyword it matches nothing. */
+  /** Six times as fast as putting every item's texts in lower case. */
   private readonly pattern: RegExp;
 
   constructor(readonly expected: readonly string[]) {
-    this.pattern = new RegExp(expected.map(Regex.escape).join('|') || '(?!)', 'iu');
+    const words = expected.map((keyword) => Regex.escape(keyword).replace(DOTTED_I, '[iİ]'));
+    this.pattern = new RegExp(words.join('|') || MATCHES_NOTHING, 'iu');
   }
 
   filter({ title, content, desc }: FilterData): boolean {
