@@ -37,7 +37,7 @@ export abstract class AbstractParameter extends Content {
   static readonly VVENUE = 'VVENUE';
   static readonly EXPERIMENTAL_PREFIX = 'X-';
 
-  /** `factory` makes the copies; concrete classes name the shared one. */
+  /** `factory` makes the copies. */
   protected constructor(
     readonly name: string,
     private readonly factory: ParameterFactory | null = null,

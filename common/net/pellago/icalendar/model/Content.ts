@@ -19,9 +19,14 @@ export abstract class Content {
   hashCode(): number {
     return hashOf(this.name, this.value ?? 0);
   }
+
+  /** From now on it refuses every change, so that many calendars may hold it. */
+  freeze(): this {
+    return Object.freeze(this);
+  }
 }
 
 /** Names in a calendar text are the same in any mix of letter case. */
 export function isSameName(one: string, other: string): boolean {
-  return one === other || one.toUpperCase() === other.toUpperCase();
+  return one === other || (one.length === other.length && one.toUpperCase() === other.toUpperCase());
 }

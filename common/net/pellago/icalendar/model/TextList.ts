@@ -59,7 +59,8 @@ export class AddressList extends Texts {
   }
 
   override toString(): string {
-    return this.texts.map((address) => Strings.quote(Uris.decode(address))).join(',');
+    // A quote within would end the address, and leave the rest of it to the content line.
+    return this.texts.map((address) => Strings.quote(Uris.decode(address).replaceAll('"', "'"))).join(',');
   }
 }
 

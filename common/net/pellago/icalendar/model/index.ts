@@ -13,6 +13,7 @@ export * from './ICalTimeZone.ts';
 export * from './IndexedComponentList.ts';
 export * from './IndexedPropertyList.ts';
 export * from './NumberList.ts';
+export * from './ParameterFactoryImpl.ts';
 export * from './ParameterList.ts';
 export * from './Period.ts';
 export * from './Property.ts';

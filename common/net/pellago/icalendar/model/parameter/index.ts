@@ -1,1 +1,2 @@
 export * from './ICalValue.ts';
+export * from './parameters.ts';

@@ -1,0 +1,78 @@
+import { required } from '#core/required.ts';
+import { Strings } from '../../util/Strings.ts';
+import { Uris } from '../../util/Uris.ts';
+import { AbstractParameter } from '../AbstractParameter.ts';
+import { withConstants } from '../constants.ts';
+import { AddressList } from '../TextList.ts';
+
+/** A parameter whose class fixes its name: the class makes its own, whatever name it is asked for. */
+export abstract class NamedParameter extends AbstractParameter {
+  static constantOf(_text: string): AbstractParameter | undefined {
+    return undefined;
+  }
+
+  static createParameter(this: NamedParameterClass, _name: string, text: string): AbstractParameter {
+    const parameter = new this(text);
+    return this.constantOf(parameter.value ?? '') ?? parameter;
+  }
+}
+
+export interface NamedParameterClass {
+  new (text: string): AbstractParameter;
+  constantOf(text: string): AbstractParameter | undefined;
+  createParameter(name: string, text: string): AbstractParameter;
+}
+
+/** The class of the parameters of one name that are a text, without the quotes around it. */
+export function text<N extends string = never>(name: string, constants = {} as Readonly<Record<N, string>>) {
+  class TextParameter extends NamedParameter {
+    value: string;
+
+    constructor(value: string) {
+      super(name, new.target);
+      this.value = unquoted(name, value);
+    }
+  }
+  return withConstants(TextParameter, constants);
+}
+
+/** The class of the parameters of one name that are an address. */
+export function uri(name: string) {
+  return class extends NamedParameter {
+    readonly uri: string;
+
+    constructor(value: string) {
+      super(name, new.target);
+      this.uri = Uris.create(unquoted(name, value));
+    }
+
+    get value(): string {
+      return Uris.decode(this.uri);
+    }
+  };
+}
+
+/** The class of the parameters of one name that are several addresses, each in quotes of its own. */
+export function addresses(name: string) {
+  return class extends NamedParameter {
+    protected readonly addresses: AddressList;
+
+    constructor(addresses: AddressList | string | null) {
+      super(name, new.target);
+      this.addresses = addresses instanceof AddressList ? addresses : new AddressList(addresses);
+    }
+
+    get value(): string {
+      return String(this.addresses);
+    }
+
+    override isQuotable(): boolean {
+      return false;
+    }
+  };
+}
+
+/** Fails without a text. */
+export function unquoted(name: string, value: string): string {
+  return Strings.unquote(required(value, `A ${name} parameter needs a text.`));
+}
