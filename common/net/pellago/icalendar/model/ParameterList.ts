@@ -76,4 +76,9 @@ export class ParameterList implements Iterable<AbstractParameter> {
   hashCode(): number {
     return hashOf(1, ...this.members.map((parameter) => parameter.hashCode()));
   }
+
+  freeze(): this {
+    Object.freeze(this.members);
+    return Object.freeze(this);
+  }
 }

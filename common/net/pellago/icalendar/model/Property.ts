@@ -71,7 +71,7 @@ export abstract class Property extends Content {
   static readonly TEL = 'TEL';
   static readonly EXPERIMENTAL_PREFIX = 'X-';
 
-  /** Keeps the given parameters as its own. `factory` makes the copies; concrete classes name the shared one. */
+  /** Keeps the given parameters as its own. `factory` makes the copies. */
   protected constructor(
     readonly name: string,
     protected readonly parameters: ParameterList = new ParameterList(),
@@ -116,6 +116,11 @@ export abstract class Property extends Content {
 
   override hashCode(): number {
     return hashOf(super.hashCode(), this.name.toUpperCase(), this.parameters.hashCode());
+  }
+
+  override freeze(): this {
+    this.parameters.freeze();
+    return super.freeze();
   }
 
   /** Reads the text of the property again, so the copy shares nothing that can change. */

@@ -1,5 +1,6 @@
 export * from './CompatibilityHints.ts';
 export * from './Configurator.ts';
+export * from './Constants.ts';
 export * from './DateFormat.ts';
 export * from './Dates.ts';
 export * from './HostInfo.ts';
@@ -8,3 +9,4 @@ export * from './Strings.ts';
 export * from './StringTokenizer.ts';
 export * from './TimeZones.ts';
 export * from './Uris.ts';
+export * from './validators.ts';

@@ -1,0 +1,66 @@
+import { once } from '#core/once.ts';
+import { AbstractContentFactory } from './AbstractContentFactory.ts';
+import type { ParameterList } from './ParameterList.ts';
+import { Property, type PropertyFactory } from './Property.ts';
+import * as texts from './property/texts.ts';
+import * as words from './property/words.ts';
+import { XProperty } from './property/XProperty.ts';
+
+/** Makes properties by name. A name that no class has, also one in lower case, gives an `XProperty`. */
+export class PropertyFactoryImpl extends AbstractContentFactory<PropertyFactory> implements PropertyFactory {
+  constructor() {
+    super();
+    for (const [name, factory] of factories()) this.registerDefaultFactory(name, factory);
+  }
+
+  static get instance(): PropertyFactoryImpl {
+    return instance();
+  }
+
+  createProperty(name: string, parameters?: ParameterList, value?: string | null): Property {
+    return (this.getFactory(name) ?? XProperty).createProperty(name, parameters, value);
+  }
+}
+
+/** A factory that takes further names from its host. It can't change what the library's own names mean. */
+export class PropertyFactoryRegistry extends PropertyFactoryImpl {
+  register(name: string, factory: PropertyFactory): void {
+    this.registerExtendedFactory(name, factory);
+  }
+}
+
+const instance = once(() => new PropertyFactoryImpl());
+
+const factories = (): readonly (readonly [string, PropertyFactory])[] => [
+  [Property.ACTION, words.Action],
+  [Property.CALSCALE, words.CalScale],
+  [Property.CATEGORIES, texts.Categories],
+  [Property.CLASS, words.Clazz],
+  [Property.COMMENT, texts.Comment],
+  [Property.CONTACT, texts.Contact],
+  [Property.COUNTRY, texts.Country],
+  [Property.DESCRIPTION, texts.Description],
+  [Property.EXTENDED_ADDRESS, texts.ExtendedAddress],
+  [Property.LOCALITY, texts.Locality],
+  [Property.LOCATION, texts.Location],
+  [Property.LOCATION_TYPE, texts.LocationType],
+  [Property.METHOD, words.Method],
+  [Property.NAME, texts.Name],
+  [Property.POSTALCODE, texts.Postalcode],
+  [Property.PRIORITY, words.Priority],
+  [Property.PRODID, texts.ProdId],
+  [Property.REGION, texts.Region],
+  [Property.RELATED_TO, texts.RelatedTo],
+  [Property.RESOURCES, texts.Resources],
+  [Property.STATUS, words.Status],
+  [Property.STREET_ADDRESS, texts.StreetAddress],
+  [Property.SUMMARY, texts.Summary],
+  [Property.TEL, texts.Tel],
+  [Property.TRANSP, words.Transp],
+  [Property.TZID, texts.TzId],
+  [Property.TZNAME, texts.TzName],
+  [Property.TZURL, texts.TzUrl],
+  [Property.UID, texts.Uid],
+  [Property.URL, texts.Url],
+  [Property.VERSION, words.Version],
+];

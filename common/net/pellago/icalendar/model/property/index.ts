@@ -1,0 +1,3 @@
+export * from './texts.ts';
+export * from './words.ts';
+export * from './XProperty.ts';

@@ -1,0 +1,80 @@
+import { required } from '#core/required.ts';
+import { Uris } from '../../util/Uris.ts';
+import { AbstractParameter } from '../AbstractParameter.ts';
+import { Property } from '../Property.ts';
+import { LocationTypeList, TextList } from '../TextList.ts';
+import { holding, text } from './kinds.ts';
+
+const { ABBREV, ALTREP, LANGUAGE, RELTYPE, TYPE, VVENUE } = AbstractParameter;
+
+export class Summary extends text(Property.SUMMARY, ALTREP, LANGUAGE) {}
+
+export class Description extends text(Property.DESCRIPTION, ALTREP, LANGUAGE) {}
+
+export class Comment extends text(Property.COMMENT, ALTREP, LANGUAGE) {}
+
+export class Location extends text(Property.LOCATION, ALTREP, LANGUAGE, VVENUE) {}
+
+export class Contact extends text(Property.CONTACT, ALTREP, LANGUAGE) {}
+
+export class TzName extends text(Property.TZNAME, LANGUAGE) {}
+
+/** The name by which a calendar's dates refer to a zone that it declares. */
+export class TzId extends text(Property.TZID) {
+  static readonly PREFIX = '/';
+}
+
+export class Uid extends text(Property.UID) {}
+
+/** The program that wrote a calendar. */
+export class ProdId extends text(Property.PRODID) {}
+
+export class RelatedTo extends text(Property.RELATED_TO, RELTYPE) {}
+
+export class Name extends text(Property.NAME) {}
+
+export class Tel extends text(Property.TEL, TYPE) {}
+
+export class Country extends text(Property.COUNTRY, ABBREV) {}
+
+export class Locality extends text(Property.LOCALITY) {}
+
+export class Postalcode extends text(Property.POSTALCODE) {}
+
+export class Region extends text(Property.REGION, ABBREV) {}
+
+export class StreetAddress extends text(Property.STREET_ADDRESS) {}
+
+export class ExtendedAddress extends text(Property.EXTENDED_ADDRESS) {}
+
+const address = {
+  initial: (): string | null => null,
+  read: (text: string | null) => Uris.create(required(text, 'An address is needed.')),
+};
+
+export class Url extends holding(Property.URL, 'uri', address) {}
+
+/** Where a newer declaration of a zone may be found. Nobody fetches it. */
+export class TzUrl extends holding(Property.TZURL, 'uri', address) {}
+
+export class Categories extends holding(
+  Property.CATEGORIES,
+  'categories',
+  { initial: () => new TextList(), read: (text) => new TextList(required(text, 'Categories are needed.')) },
+  LANGUAGE,
+) {}
+
+export class Resources extends holding(
+  Property.RESOURCES,
+  'resources',
+  { initial: () => new TextList(), read: (text) => new TextList(text ?? '') },
+  ALTREP,
+  LANGUAGE,
+) {}
+
+export class LocationType extends holding(
+  Property.LOCATION_TYPE,
+  'locationTypes',
+  { initial: () => new LocationTypeList(), read: (text) => new LocationTypeList(text) },
+  LANGUAGE,
+) {}
