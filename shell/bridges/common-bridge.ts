@@ -1,6 +1,6 @@
 import { ask } from './messages.ts';
-import { onCommonReadyStateChange, onDOMContentLoaded } from './utils.ts';
+import { contentStyle, onCommonReadyStateChange, onDOMContentLoaded } from './utils.ts';
 
 // For pages that need nothing but a title bar.
 onDOMContentLoaded(false, false, ask('get-title-bar-tooltip'));
-onCommonReadyStateChange('body { overflow: auto; }');
+onCommonReadyStateChange(contentStyle('overflow: auto;'));

@@ -17,4 +17,4 @@ platform.publish('QeDeviceInfo', ask('get-device-info'));
 platform.publish('pageInfo', info?.pageInfo);
 
 onDOMContentLoaded(true, true, ask('get-title-bar-tooltip'));
-styleWhenInteractive(`:root { --desktopHeaderBarHeight: 20px; } body { ${belowTitleBar} } ${commonStyleStr}`);
+styleWhenInteractive(`:root { --desktopHeaderBarHeight: 20px; } ${belowTitleBar} ${commonStyleStr}`);

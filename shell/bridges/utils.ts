@@ -17,8 +17,10 @@ export const commonStyleStr = `
   .desktop-titlebar .desktop-titlebar-close:hover { background: #e81123; }
   .desktop-titlebar .desktop-titlebar-close:hover path { stroke: #fff; }`;
 
-/** Starts the page's content below the title bar. */
-export const belowTitleBar = 'position: fixed; inset: 24px 0 0; margin: 0; overflow: hidden;';
+/** A style for the page's content, which holds only under a title bar. */
+export const contentStyle = (style: string): string => `:root:has(> .desktop-titlebar) > body { ${style} }`;
+
+export const belowTitleBar = contentStyle('position: fixed; inset: 24px 0 0; margin: 0; overflow: hidden;');
 
 /**
  * Gives the page its window's chrome once its document is there. Where the desktop frames the window, the frame has all
@@ -52,7 +54,7 @@ export function initTopDrag(): void {
 
 /** Styles the title bar and the content under it. The scale keeps the page's own fixed elements below the bar. */
 export function onCommonReadyStateChange(extraStyle = ''): void {
-  styleWhenInteractive(`body { ${belowTitleBar} transform: scale(1); } ${commonStyleStr} ${extraStyle}`);
+  styleWhenInteractive(`${belowTitleBar} ${contentStyle('transform: scale(1);')} ${commonStyleStr} ${extraStyle}`);
 }
 
 /** As an adopted sheet, which the page's content policy allows. A framed window has no title bar to make room for. */

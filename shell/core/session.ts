@@ -29,14 +29,11 @@ function readSession(value: unknown): Session | undefined {
   return sound ? { mode, token, user: known, expires } : undefined;
 }
 
-/** The stored session while it holds. */
-export function currentSession(app: App, now = Date.now()): Session | undefined {
-  const session = readSession(app.storage.get('session'));
-  return session?.mode === 'account' && (session.expires ?? Infinity) <= now ? undefined : session;
-}
+/** Who signed in last, also after the session has run out. */
+export const lastSession = (app: App): Session | undefined => readSession(app.storage.get('session'));
 
-/** The name of whoever signed in last, also after the session has run out. */
-export function lastUsername(app: App): string | undefined {
-  const session = readSession(app.storage.get('session'));
-  return session?.mode === 'account' ? session.user.username || undefined : undefined;
+/** The stored session while it holds. */
+export function currentSession(app: App): Session | undefined {
+  const session = lastSession(app);
+  return session?.mode === 'account' && (session.expires ?? Infinity) <= Date.now() ? undefined : session;
 }

@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process';
 import type { App } from '../App.ts';
-import { currentSession, lastUsername, readSignInResult } from '../core/session.ts';
+import { lastSession, readSignInResult } from '../core/session.ts';
 import { uploadLogs } from '../core/uploadLogs.ts';
 import { chooseLanguage } from '../i18n/index.ts';
 import type { MainInfo, Questions, SignInResult, SiteStatus, TitleBarTooltips, ToShell } from '../messages.ts';
@@ -57,10 +57,11 @@ const answers = (app: App): Answers => ({
 
 const takers = (app: App): Takers => ({
   'login-with-token': (window, result) => goOnAs(app, window, result),
-  'sign-out'(window) {
+  'sign-out'() {
     app.storage.set('session', undefined);
+    const left = [...app.windows.keys()];
     openLoginWindow(app);
-    window.close();
+    for (const window of left) window.close();
   },
   'set-matrix-rule'(_, rule) {
     app.storage.set('matrixRule', rule);
@@ -98,19 +99,23 @@ const tooltips = (app: App): TitleBarTooltips => ({
 const doubleClickAction = () =>
   spawnSync('defaults', ['read', '-g', 'AppleActionOnDoubleClick'], { encoding: 'utf8' }).stdout?.trim() ?? '';
 
-const siteStatus = (app: App): SiteStatus => ({
-  isCnSite: app.config.is_cn_site,
-  isProductMode: app.config.product_mode,
-  isPackageMode: app.config.package_mode,
-  cdn: app.config.protocol + app.config.cdn_domain,
-  language: chooseLanguage(app.locale),
-  site: siteAddress(app.config).origin,
-  hasServer: hasServer(app.config),
-  user: { username: lastUsername(app) },
-});
+function siteStatus(app: App): SiteStatus {
+  const last = lastSession(app);
+  return {
+    isCnSite: app.config.is_cn_site,
+    isProductMode: app.config.product_mode,
+    isPackageMode: app.config.package_mode,
+    cdn: app.config.protocol + app.config.cdn_domain,
+    language: chooseLanguage(app.locale),
+    site: siteAddress(app.config).origin,
+    hasServer: hasServer(app.config),
+    user: last?.mode === 'account' ? { username: last.user.username } : undefined,
+  };
+}
 
 function mainInfo(app: App): MainInfo {
-  const session = currentSession(app);
+  // A session may run out while its window is open: the window stays its user's.
+  const session = lastSession(app);
   return {
     mode: session?.mode ?? 'local',
     user: session?.mode === 'account' ? session.user : updateGlobalUserInfo({}),
