@@ -21,6 +21,7 @@ export * from './PropertyFactoryImpl.ts';
 export * from './PropertyList.ts';
 export * as parameter from './parameter/index.ts';
 export * as property from './property/index.ts';
+export * from './Recur.ts';
 export * from './TextList.ts';
 export * from './TimeZoneRegistry.ts';
 export * from './TimeZoneRegistryFactory.ts';

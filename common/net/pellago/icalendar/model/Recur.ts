@@ -1,0 +1,226 @@
+import { IllegalArgumentException } from '#core/errors.ts';
+import { Frequency } from '#ical/values/Frequency.ts';
+import { CompatibilityHints } from '../util/CompatibilityHints.ts';
+import { Numbers } from '../util/Numbers.ts';
+import { TimeZones } from '../util/TimeZones.ts';
+import { DateTime, ICalDate } from './dateValues.ts';
+import { NumberList } from './NumberList.ts';
+import { WeekDay, WeekDayList } from './WeekDay.ts';
+
+/** The parts that are lists of numbers: least, most, and whether they also count from the end. */
+const BOUNDS = new Map<string, [number, number, boolean]>([
+  ['BYMONTH', [1, 12, false]],
+  ['BYWEEKNO', [1, 53, true]],
+  ['BYYEARDAY', [1, 366, true]],
+  ['BYMONTHDAY', [1, 31, true]],
+  ['BYHOUR', [0, 23, false]],
+  ['BYMINUTE', [0, 59, false]],
+  ['BYSECOND', [0, 59, false]],
+  ['BYSETPOS', [1, 366, true]],
+]);
+
+/** A rule by which something repeats, as in FREQ=WEEKLY;BYDAY=MO,WE. */
+export class Recur {
+  static readonly FREQ = 'FREQ';
+  static readonly UNTIL = 'UNTIL';
+  static readonly COUNT = 'COUNT';
+  static readonly INTERVAL = 'INTERVAL';
+  static readonly BYSECOND = 'BYSECOND';
+  static readonly BYMINUTE = 'BYMINUTE';
+  static readonly BYHOUR = 'BYHOUR';
+  static readonly BYDAY = 'BYDAY';
+  static readonly BYMONTHDAY = 'BYMONTHDAY';
+  static readonly BYYEARDAY = 'BYYEARDAY';
+  static readonly BYWEEKNO = 'BYWEEKNO';
+  static readonly BYMONTH = 'BYMONTH';
+  static readonly BYSETPOS = 'BYSETPOS';
+  static readonly WKST = 'WKST';
+  static readonly SECONDLY = 'SECONDLY';
+  static readonly MINUTELY = 'MINUTELY';
+  static readonly HOURLY = 'HOURLY';
+  static readonly DAILY = 'DAILY';
+  static readonly WEEKLY = 'WEEKLY';
+  static readonly MONTHLY = 'MONTHLY';
+  static readonly YEARLY = 'YEARLY';
+
+  /** Below 1 it counts as 1. */
+  interval = -1;
+  private frequency: string | null = null;
+  private until: ICalDate | null = null;
+  /** Below 1 there is none. */
+  private count = -1;
+  private weekStartDay: string | null = null;
+  private dayList = new WeekDayList();
+  private readonly lists = new Map<string, NumberList>();
+  private readonly experimentalValues = new Map<string, string>();
+
+  constructor(value?: string | null);
+  constructor(frequency: string, end: ICalDate | number | null);
+  constructor(text?: string | null, end?: ICalDate | number | null) {
+    if (text === undefined) return;
+    if (end === undefined) this.read(text ?? '');
+    else this.frequency = text;
+    if (typeof end === 'number') this.count = end;
+    else if (end) this.until = end;
+    this.checkFrequency();
+  }
+
+  getFrequency(): string | null {
+    return this.frequency;
+  }
+
+  setFrequency(frequency: string | null): void {
+    this.frequency = frequency;
+    this.checkFrequency();
+  }
+
+  getUntil(): ICalDate | null {
+    return this.until;
+  }
+
+  /** A rule ends by date or by count, never by both. */
+  setUntil(until: ICalDate | null): void {
+    this.until = until;
+    this.count = -1;
+  }
+
+  getCount(): number {
+    return this.count;
+  }
+
+  setCount(count: number): void {
+    this.count = count;
+    this.until = null;
+  }
+
+  getWeekStartDay(): string | null {
+    return this.weekStartDay;
+  }
+
+  setWeekStartDay(day: string | null): void {
+    if (day !== null) new WeekDay(day);
+    this.weekStartDay = day;
+  }
+
+  getMonthList(): NumberList {
+    return this.listOf(Recur.BYMONTH);
+  }
+
+  getWeekNoList(): NumberList {
+    return this.listOf(Recur.BYWEEKNO);
+  }
+
+  getYearDayList(): NumberList {
+    return this.listOf(Recur.BYYEARDAY);
+  }
+
+  getMonthDayList(): NumberList {
+    return this.listOf(Recur.BYMONTHDAY);
+  }
+
+  getDayList(): WeekDayList {
+    return this.dayList;
+  }
+
+  getHourList(): NumberList {
+    return this.listOf(Recur.BYHOUR);
+  }
+
+  getMinuteList(): NumberList {
+    return this.listOf(Recur.BYMINUTE);
+  }
+
+  getSecondList(): NumberList {
+    return this.listOf(Recur.BYSECOND);
+  }
+
+  getSetPosList(): NumberList {
+    return this.listOf(Recur.BYSETPOS);
+  }
+
+  /** Parts that no standard knows, kept while relaxed parsing is on. */
+  getExperimentalValues(): Map<string, string> {
+    return this.experimentalValues;
+  }
+
+  toString(): string {
+    const { weekStartDay, until, count, interval } = this;
+    const parts: [string, unknown][] = [
+      [Recur.FREQ, this.frequency ?? ''],
+      [Recur.WKST, weekStartDay],
+      [Recur.UNTIL, until],
+      [Recur.COUNT, count >= 1 ? count : null],
+      [Recur.INTERVAL, interval >= 1 ? interval : null],
+    ];
+    for (const name of BOUNDS.keys()) {
+      if (name === Recur.BYHOUR) parts.push([Recur.BYDAY, this.dayList]);
+      parts.push([name, this.lists.get(name)]);
+    }
+    return parts
+      .map(([name, value]) => [name, String(value ?? '')])
+      .filter(([name, text]) => text !== '' || name === Recur.FREQ)
+      .map((part) => part.join('='))
+      .join(';');
+  }
+
+  private listOf(name: string): NumberList {
+    let list = this.lists.get(name);
+    if (!list) this.lists.set(name, (list = new NumberList(...(BOUNDS.get(name) as [number, number, boolean]))));
+    return list;
+  }
+
+  private read(text: string): void {
+    const tokens = text.split(/[;=]+/).filter((token) => token !== '');
+    for (let i = 0; i < tokens.length; i += 2) {
+      const [name, value] = [tokens[i] as string, tokens[i + 1]];
+      if (value === undefined) {
+        throw new IllegalArgumentException(`Missing expected token, last token: ${name}`);
+      }
+      this.readPart(name, value);
+    }
+  }
+
+  private readPart(name: string, value: string): void {
+    const bounds = BOUNDS.get(name);
+    switch (name) {
+      case Recur.FREQ:
+        this.frequency = value;
+        break;
+      case Recur.UNTIL:
+        this.until = value.includes('T') ? new DateTime(value, TimeZones.utcTimeZone) : new ICalDate(value);
+        if (this.until instanceof DateTime) this.until.isUtc = true;
+        break;
+      case Recur.COUNT:
+        this.count = Numbers.parseInt(value);
+        break;
+      case Recur.INTERVAL:
+        this.interval = Numbers.parseInt(value);
+        break;
+      case Recur.WKST:
+        this.setWeekStartDay(value);
+        break;
+      case Recur.BYDAY:
+        this.dayList = new WeekDayList(value);
+        break;
+      case Recur.BYSETPOS:
+        // Position 0 picks nothing, but it is read and written back.
+        this.lists.set(name, new NumberList(value, -1, 366, true));
+        break;
+      default:
+        if (bounds) this.lists.set(name, new NumberList(value, ...bounds));
+        else if (CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING)) {
+          this.experimentalValues.set(name, value);
+        } else throw new IllegalArgumentException(`Invalid recurrence rule part: ${name}=${value}`);
+    }
+  }
+
+  private checkFrequency(): void {
+    const { frequency } = this;
+    if (frequency === null) {
+      throw new IllegalArgumentException('A recurrence rule MUST contain a FREQ rule part.');
+    }
+    if (!Frequency.values().some(({ name }) => name === frequency)) {
+      throw new IllegalArgumentException(`Invalid FREQ rule part '${frequency}' in recurrence rule`);
+    }
+  }
+}
