@@ -3,9 +3,12 @@ import { hashOf } from '#core/hash.ts';
 import { AbstractParameter } from './AbstractParameter.ts';
 import { isSameName } from './Content.ts';
 
+/** Most properties have no parameters: their lists begin with this array, and get one of their own when they need it. */
+const NONE = Object.freeze([]) as unknown as AbstractParameter[];
+
 /** The parameters of one property, in the order in which they came; a name may come more than once. */
 export class ParameterList implements Iterable<AbstractParameter> {
-  private members: AbstractParameter[] = [];
+  private members = NONE;
 
   /** Empty, or with a copy of every parameter of another list. Either takes changes, whatever the flag says. */
   constructor(source?: ParameterList | boolean, _unmodifiable = false) {
@@ -24,6 +27,7 @@ export class ParameterList implements Iterable<AbstractParameter> {
 
   add(parameter: AbstractParameter): boolean {
     if (!(parameter instanceof AbstractParameter)) throw new IllegalArgumentException('Trying to add null Parameter');
+    if (this.members === NONE) this.members = [];
     this.members.push(parameter);
     return true;
   }
