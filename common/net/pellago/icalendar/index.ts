@@ -1,1 +1,3 @@
 export * as data from './data/index.ts';
+export * as model from './model/index.ts';
+export * as util from './util/index.ts';
