@@ -1,6 +1,7 @@
 /** A yes or no on a value. */
 export interface Predicate<T> {
   apply(value: T): boolean;
+  toString(): string;
 }
 
 class ConstantPredicate implements Predicate<unknown> {

@@ -1,0 +1,1 @@
+export * as javautil from './javautil/index.ts';

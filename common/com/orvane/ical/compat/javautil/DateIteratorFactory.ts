@@ -1,0 +1,94 @@
+import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
+import { OVCalendar } from '#task/OVCalendar.ts';
+import type { RecurrenceIterable, RecurrenceIterator } from '../../iter/RecurrenceIterator.ts';
+import { type ContentLine, RecurrenceIteratorFactory } from '../../iter/RecurrenceIteratorFactory.ts';
+import { DateTimeValueImpl, type DateValue, DateValueImpl, hasTime } from '../../values/DateValue.ts';
+import { Frequency } from '../../values/Frequency.ts';
+import { RRule } from '../../values/RRule.ts';
+import type { DateIterable, DateIterator } from './DateIterator.ts';
+
+/**
+ * Repeat rules for callers that know calendar values. The start's fields are read as wall-clock time in the zone;
+ * every date comes back in UTC. With the host's name for UTC as the zone, the wall clock goes in and comes out as it is.
+ */
+export class DateIteratorFactory {
+  private constructor() {}
+
+  /** Without a start, the rule begins now. */
+  static createDateIterator(
+    rdata: string,
+    start: OVCalendar | null,
+    tzid: string | null,
+    strict: boolean,
+  ): DateIterator;
+  static createDateIterator(rit: RecurrenceIterator): DateIterator;
+  static createDateIterator(
+    source: string | RecurrenceIterator,
+    start: OVCalendar | null = null,
+    tzid: string | null = null,
+    strict = true,
+  ): DateIterator {
+    return typeof source === 'object' && source
+      ? new RecurrenceIteratorWrapper(source)
+      : DateIteratorFactory.createDateIterable(source, start, tzid, strict).iterator();
+  }
+
+  static createDateIterable(
+    rdata: string,
+    start: OVCalendar | null,
+    tzid: string | null,
+    strict: boolean,
+  ): DateIterable {
+    const lines = RecurrenceIteratorFactory.parseContentLines(rdata, tzid, strict);
+    const dtStart = DateIteratorFactory.dateToDateValue(start, !lines.some(namesTimes));
+    return new RecurrenceIterableWrapper(
+      RecurrenceIteratorFactory.createRecurrenceIterable(lines, dtStart, tzid, strict),
+    );
+  }
+
+  static dateValueToDate(dvUtc: DateValue): OVCalendar {
+    const [hour, minute, second] = hasTime(dvUtc) ? [dvUtc.hour(), dvUtc.minute(), dvUtc.second()] : [0, 0, 0];
+    const utc = CalendarWrapperUtils.getGMTTimeZoneId();
+    return new OVCalendar(dvUtc.year(), dvUtc.month() - 1, dvUtc.day(), hour, minute, second, 0, utc);
+  }
+
+  static dateToDateValue(date: OVCalendar | null | undefined, midnightAsDate: boolean): DateValue {
+    const { year, month, day, hour, minute, second } = date ?? CalendarWrapperUtils.now();
+    return midnightAsDate && hour === 0 && minute === 0 && second === 0
+      ? new DateValueImpl(year, month + 1, day)
+      : new DateTimeValueImpl(year, month + 1, day, hour, minute, second);
+  }
+}
+
+/** Midnight is a time of day like any other where a rule has several of them. */
+function namesTimes(line: ContentLine): boolean {
+  if (!(line instanceof RRule)) return false;
+  const times = [line.getByHour(), line.getByMinute(), line.getBySecond()];
+  return (line.freq ?? Frequency.DAILY).ordinal < Frequency.DAILY.ordinal || times.some((list) => list.length > 0);
+}
+
+class RecurrenceIteratorWrapper implements DateIterator {
+  constructor(private readonly dates: RecurrenceIterator) {}
+
+  hasNext(): boolean {
+    return this.dates.hasNext();
+  }
+
+  next(): OVCalendar {
+    return DateIteratorFactory.dateValueToDate(this.dates.next());
+  }
+
+  remove(): void {}
+
+  advanceTo(newStartUtc?: OVCalendar | null): void {
+    this.dates.advanceTo(DateIteratorFactory.dateToDateValue(newStartUtc, true));
+  }
+}
+
+class RecurrenceIterableWrapper implements DateIterable {
+  constructor(private readonly dates: RecurrenceIterable) {}
+
+  iterator(): DateIterator {
+    return new RecurrenceIteratorWrapper(this.dates.iterator());
+  }
+}

@@ -1,0 +1,2 @@
+export * from './DateIterator.ts';
+export * from './DateIteratorFactory.ts';

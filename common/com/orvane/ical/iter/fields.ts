@@ -1,0 +1,126 @@
+import { dayOf } from '#core/gregorian.ts';
+import type { DTBuilder } from '../util/DTBuilder.ts';
+import { TimeUtils } from '../util/TimeUtils.ts';
+import { Generator } from './Generator.ts';
+
+/** One field of a date. Its values run from `first` through each of its periods: minutes through an hour. */
+export interface Field {
+  name: 'year' | 'month' | 'day' | 'hour' | 'minute' | 'second';
+  first: 0 | 1;
+  /** How long one value lasts: in seconds, but in months for months and in years for years. */
+  unit: number;
+  /** The builder's time and the beginning of the period it stands in, in the same measure. */
+  timeOf(at: DTBuilder): number;
+  periodOf(at: DTBuilder): number;
+  length(at: DTBuilder): number;
+}
+
+const day = (at: DTBuilder) => dayOf(at.year, at.month, at.day) * 86_400;
+const hour = (at: DTBuilder) => day(at) + at.hour * 3600;
+const minute = (at: DTBuilder) => hour(at) + at.minute * 60;
+const timeOf = (at: DTBuilder) => minute(at) + at.second;
+
+export const YEAR: Field = {
+  name: 'year',
+  first: 0,
+  unit: 1,
+  timeOf: (at) => at.year,
+  periodOf: () => 0,
+  length: () => Number.POSITIVE_INFINITY,
+};
+export const MONTH: Field = {
+  name: 'month',
+  first: 1,
+  unit: 1,
+  timeOf: (at) => at.year * 12 + at.month - 1,
+  periodOf: (at) => at.year * 12,
+  length: () => 12,
+};
+export const DAY: Field = {
+  name: 'day',
+  first: 1,
+  unit: 86_400,
+  timeOf,
+  periodOf: (at) => dayOf(at.year, at.month, 1) * 86_400,
+  length: (at) => TimeUtils.monthLength(at.year, at.month),
+};
+export const HOUR: Field = { name: 'hour', first: 0, unit: 3600, timeOf, periodOf: day, length: () => 24 };
+export const MINUTE: Field = { name: 'minute', first: 0, unit: 60, timeOf, periodOf: hour, length: () => 60 };
+export const SECOND: Field = { name: 'second', first: 0, unit: 1, timeOf, periodOf: minute, length: () => 60 };
+
+/**
+ * Steps on evenly across the periods: every fifth month runs from November on to April. A step may be shorter than a
+ * value lasts: then each value in which a step falls comes once.
+ */
+export class SerialGenerator extends Generator {
+  private readonly start: number;
+  private period = Number.NaN;
+  private value = 0;
+
+  constructor(
+    private readonly field: Field,
+    private readonly step: number,
+    start: DTBuilder,
+  ) {
+    super();
+    this.start = field.timeOf(start);
+  }
+
+  generate(at: DTBuilder): boolean {
+    const { field, start, step } = this;
+    const period = field.periodOf(at);
+    const earliest = period === this.period ? period + (this.value + 1) * field.unit : period;
+    const next = earliest <= start ? start : start + Math.ceil((earliest - start) / step) * step;
+    const value = Math.floor((next - period) / field.unit);
+    if (value >= field.length(at)) return false;
+    this.period = period;
+    this.value = value;
+    at[field.name] = value + field.first;
+    return true;
+  }
+}
+
+/** Hands out the listed values of each period. */
+export class ListGenerator extends Generator {
+  private period: number;
+  private values: readonly number[];
+  private next: number;
+
+  /** In the period of the start, values below `from` are past. */
+  constructor(
+    private readonly field: Field,
+    private readonly valuesIn: (at: DTBuilder) => readonly number[],
+    start: DTBuilder,
+    from = 0,
+  ) {
+    super();
+    this.period = field.periodOf(start);
+    this.values = valuesIn(start);
+    this.next = this.values.filter((value) => value < from).length;
+  }
+
+  generate(at: DTBuilder): boolean {
+    const period = this.field.periodOf(at);
+    if (period !== this.period) {
+      this.period = period;
+      this.values = this.valuesIn(at);
+      this.next = 0;
+    }
+    const value = this.values[this.next];
+    if (value === undefined) return false;
+    this.next++;
+    at[this.field.name] = value;
+    return true;
+  }
+}
+
+/** One value a period: where hour, minute and second are such fields, the time of day is settled once. */
+export class SingleValueGenerator extends ListGenerator {
+  constructor(
+    field: Field,
+    readonly value: number,
+    start: DTBuilder,
+  ) {
+    super(field, () => [value], start);
+  }
+}
