@@ -1,7 +1,9 @@
 import { CalendarUnit } from '#chrono/CalendarUnit.ts';
+import { ClockUnit } from '#chrono/ClockUnit.ts';
 import { IndianCalendar } from '#chrono/calendar/IndianCalendar.ts';
 import { EpochDays } from '#chrono/engine/EpochDays.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
+import { PlainTime } from '#chrono/PlainTime.ts';
 import { dateOf, dayIn, dayOf, monthIn, yearIn } from '#core/gregorian.ts';
 import { compare } from './measure.ts';
 
@@ -9,6 +11,7 @@ const TIMES = 1_000_000;
 const dates = Array.from({ length: 1024 }, (_, i) => PlainDate.of(i * 31, EpochDays.UTC));
 const { DAY_OF_MONTH } = PlainDate;
 const { MONTHS } = CalendarUnit;
+const { MINUTES } = ClockUnit;
 
 /** What every loop adds to, so that its work can't be left out. */
 let sum = 0;
@@ -44,6 +47,18 @@ compare(
   'the platform',
   () => {
     for (let i = 0; i < TIMES; i++) sum += new Date(2000, i & 7, 15).getMonth();
+  },
+);
+
+const times = Array.from({ length: 1024 }, (_, i) => PlainTime.of(i % 24, i % 60));
+compare(
+  '1,000,000 times 90 minutes later',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += (times[i & 1023] as PlainTime).plus(90, MINUTES).getMinute();
+  },
+  'the platform',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += new Date(i * 60_000 + 5_400_000).getUTCMinutes();
   },
 );
 

@@ -1,9 +1,13 @@
-import { AbstractDateElement } from './AbstractDateElement.ts';
 import { INTEGER } from './engine/ValueType.ts';
+import { ProportionalElement } from './ProportionalElement.ts';
 
-/** An element of a date whose values are whole numbers, such as the day of the month. */
-export class IntegerDateElement extends AbstractDateElement<number> {
+/** A whole number in a date, such as the day of the month. */
+export class IntegerDateElement extends ProportionalElement {
   static create(name: string, minimum: number, maximum: number, symbol?: string): IntegerDateElement {
     return new IntegerDateElement(name, INTEGER, minimum, maximum, symbol);
+  }
+
+  override isDateElement(): boolean {
+    return true;
   }
 }

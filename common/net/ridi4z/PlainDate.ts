@@ -3,6 +3,7 @@ import { dayIn, isLeapYear, lengthOfMonth, monthIn, yearIn } from '#core/gregori
 import { floorDiv, floorMod, type Int64 } from '#core/Int64.ts';
 import type { GregorianDate } from './base/GregorianDate.ts';
 import { GregorianMath } from './base/GregorianMath.ts';
+import { localTime, type Shift } from './base/localTime.ts';
 import { addLong, multiplyLong } from './base/longs.ts';
 import { MathUtils } from './base/MathUtils.ts';
 import { isUnixTime, type UnixTime } from './base/UnixTime.ts';
@@ -110,9 +111,7 @@ export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
   static from(source: GregorianDate | UnixTime, offset: Shift | null = null): PlainDate {
     if (source instanceof PlainDate) return source;
     if (!isUnixTime(source)) return PlainDate.of(source.getYear(), source.getMonth(), source.getDayOfMonth());
-    const nanos = source.nanosecond + (offset?.fractionalAmount ?? 0);
-    const seconds = source.posixTime + (offset?.integralAmount ?? 0) + Math.floor(nanos / 1e9);
-    return PlainDate.of(Math.floor(seconds / 86_400), EpochDays.UNIX);
+    return PlainDate.of(localTime(source, offset).day, EpochDays.UNIX);
   }
 
   static isValid(year: number, month: number, dayOfMonth: number): boolean {
@@ -271,14 +270,6 @@ export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
     if (day >= 1 && day <= 28) return new PlainDate(this.year, this.month, day);
     return PlainDate.ofUtcDay(Number(addLong(this.daysSinceUTC, days)));
   }
-}
-
-/** What a date needs to know of an offset from UTC. */
-interface Shift {
-  /** Whole seconds. */
-  readonly integralAmount: number;
-  /** Nanoseconds beyond them. */
-  readonly fractionalAmount: number;
 }
 
 const FIRST_DAY = PlainDate.MIN.daysSinceUTC;

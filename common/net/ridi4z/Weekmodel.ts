@@ -8,6 +8,7 @@ import { AbstractDateElement } from './AbstractDateElement.ts';
 import type { GregorianDate } from './base/GregorianDate.ts';
 import { dateOfUtcDay, utcDayOf } from './base/utcDays.ts';
 import { Predicate } from './custom/Predicate.ts';
+import { EnumElement } from './EnumElement.ts';
 import type { ChronoCondition } from './engine/ChronoCondition.ts';
 import type { ChronoDisplay } from './engine/ChronoDisplay.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
@@ -15,7 +16,6 @@ import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import type { Chronology } from './engine/Chronology.ts';
 import type { ElementRule } from './engine/ElementRule.ts';
 import { INTEGER } from './engine/ValueType.ts';
-import type { NumericalElement } from './format/NumericalElement.ts';
 import { PlainDate } from './PlainDate.ts';
 import { Weekday } from './Weekday.ts';
 import { type DayAccess, type Period, weekdayOf, weekdayRule, weekRule } from './weekRules.ts';
@@ -191,7 +191,7 @@ class CalendarWeekElement extends AbstractDateElement<number> {
   }
 }
 
-class DayOfWeekElement extends AbstractDateElement<Weekday> implements NumericalElement<Weekday> {
+class DayOfWeekElement extends EnumElement<Weekday> {
   constructor(private readonly model: Weekmodel) {
     super('LOCAL_DAY_OF_WEEK', Weekday, model.firstDayOfWeek, model.firstDayOfWeek.roll(6), 'e');
   }
@@ -212,16 +212,8 @@ class DayOfWeekElement extends AbstractDateElement<Weekday> implements Numerical
     return Math.sign(this.numerical(first.get(this)) - this.numerical(second.get(this)));
   }
 
-  numerical(value: Weekday): number {
+  override numerical(value: Weekday): number {
     return value.getValue(this.model);
-  }
-
-  printToInt(value: Weekday): number {
-    return this.numerical(value);
-  }
-
-  parseFromInt(): boolean {
-    return false;
   }
 
   override derive<T extends ChronoEntity<T>>(chronology: Chronology<T>): ElementRule<T, Weekday> | null {

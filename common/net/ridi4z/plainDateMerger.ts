@@ -1,17 +1,13 @@
 import { isLeapYear, lengthOfMonth } from '#core/gregorian.ts';
 import { CalendarUnit } from './CalendarUnit.ts';
 import { MISSING } from './engine/ChronoDisplay.ts';
-import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import { type ChronoMerger, chronoMerger } from './engine/ChronoMerger.ts';
 import { EpochDays } from './engine/EpochDays.ts';
-import { ValidationElement } from './engine/ValidationElement.ts';
 import { DisplayMode } from './format/DisplayMode.ts';
 import { weeksIn } from './isoWeeks.ts';
 import { PlainDate } from './PlainDate.ts';
+import { type Field, isRefused, type Parsed } from './parsedFields.ts';
 import { Weekmodel } from './Weekmodel.ts';
-
-/** Values that a parser has read, by element. It takes messages in place. */
-type Parsed = ChronoEntity<unknown>;
 
 export const plainDateMerger: ChronoMerger<PlainDate> = chronoMerger({
   getFormatPattern: (style) => {
@@ -90,13 +86,4 @@ function monthIn(entity: Parsed): number {
   const month = entity.getInt(PlainDate.MONTH_AS_NUMBER);
   if (month !== MISSING || !entity.contains(PlainDate.MONTH_OF_YEAR)) return month;
   return entity.get(PlainDate.MONTH_OF_YEAR).value;
-}
-
-type Field = readonly [name: string, value: number, minimum: number, maximum: number];
-
-/** Leaves a message for the first field out of range. */
-function isRefused(entity: Parsed, fields: readonly Field[]): boolean {
-  const wrong = fields.find(([, value, minimum, maximum]) => value < minimum || value > maximum);
-  if (wrong) ValidationElement.flag(entity, `${wrong[0]} out of range: ${wrong[1]}`);
-  return wrong !== undefined;
 }

@@ -6,7 +6,7 @@ import { MathUtils } from './base/MathUtils.ts';
 import { utcDayOf } from './base/utcDays.ts';
 import { CalendarUnit } from './CalendarUnit.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
-import { type ElementRule, elementRule } from './engine/ElementRule.ts';
+import { type ElementRule, elementRule, given } from './engine/ElementRule.ts';
 import { Month } from './Month.ts';
 import { PlainDate } from './PlainDate.ts';
 import { Quarter } from './Quarter.ts';
@@ -119,13 +119,5 @@ export const dateRule: ElementRule<PlainDate, PlainDate> = elementRule({
   getValue: (date) => date,
   getMinimum: () => PlainDate.MIN,
   getMaximum: () => PlainDate.MAX,
-  withValue: (_date, value) => {
-    if (value === null) throw new IllegalArgumentException('Missing date value.');
-    return value;
-  },
+  withValue: (_date, value) => given(value, 'Missing date value.'),
 });
-
-function given<V>(value: V | null): V {
-  if (value === null) throw new IllegalArgumentException('Missing element value.');
-  return value;
-}

@@ -10,6 +10,22 @@ export function weekdayOf(day: number): Weekday {
   return Weekday.values()[fromMonday < 0 ? fromMonday + 7 : fromMonday] as Weekday;
 }
 
+/** The ordinal of the last weekday of its kind in a month, whether the fourth or the fifth. */
+export const LAST = 2 ** 31 - 1;
+
+/** How many days lie between a day of a month and the first, second or last such weekday in that month. */
+export function daysToOrdinal(
+  dayOfMonth: number,
+  lengthOfMonth: number,
+  dayOfWeek: Weekday,
+  ordinal: number,
+  wanted: Weekday,
+): number {
+  const first = ((((dayOfMonth + wanted.ordinal - dayOfWeek.ordinal - 1) % 7) + 7) % 7) + 1;
+  const weeks = ordinal === LAST ? Math.floor((lengthOfMonth - first) / 7) : ordinal - 1;
+  return first + 7 * weeks - dayOfMonth;
+}
+
 /** How a rule reaches the day of a value of type T, and the same value on another day. */
 export interface DayAccess<T> {
   day(context: T): number;

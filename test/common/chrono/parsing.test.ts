@@ -1,10 +1,15 @@
 import { expect, test } from 'vitest';
+import type { Chronology } from '#chrono/engine/Chronology.ts';
 import { EpochDays } from '#chrono/engine/EpochDays.ts';
+import { Meridiem } from '#chrono/Meridiem.ts';
 import { Month } from '#chrono/Month.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
+import { PlainTime } from '#chrono/PlainTime.ts';
 import { Quarter } from '#chrono/Quarter.ts';
+import { LongElement } from '#chrono/timeElements.ts';
 import { Weekday } from '#chrono/Weekday.ts';
 import { Weekmodel } from '#chrono/Weekmodel.ts';
+import { Decimal } from '#core/Decimal.ts';
 import { noSettings, Parsed } from './Parsed.ts';
 
 const { YEAR, MONTH_AS_NUMBER, MONTH_OF_YEAR, DAY_OF_MONTH, DAY_OF_YEAR, DAY_OF_QUARTER, QUARTER_OF_YEAR } = PlainDate;
@@ -26,15 +31,51 @@ test.each([
   [[EpochDays.MODIFIED_JULIAN_DATE, 41_317], '1972-01-01'],
   [[YEAR, 2024], undefined],
 ])('parsed values make a date or tell why not (%#)', (values, strict, lenient = strict) => {
+  expect(built(PlainDate.axis(), values, false)).toBe(strict);
+  expect(built(PlainDate.axis(), values, true)).toBe(lenient);
+});
+
+/** Elements and their values in turn become a date or time, with the days left over, or else a message. */
+function built<T>(axis: Chronology<T>, values: readonly unknown[], lenient: boolean): string | undefined {
   const pairs = values.flatMap((value, i) => (i % 2 ? [] : [[value, values[i + 1]] as never]));
-  for (const [isLenient, wanted] of [
-    [false, strict],
-    [true, lenient],
-  ] as const) {
-    const parsed = new Parsed(...pairs);
-    const date = PlainDate.axis().createFrom(parsed, noSettings, isLenient, false);
-    expect(date?.toString() ?? parsed.message).toBe(wanted);
-  }
+  const parsed = new Parsed(...pairs);
+  const value = axis.createFrom(parsed, noSettings, lenient, false);
+  const days = parsed.contains(LongElement.DAY_OVERFLOW) ? `, ${parsed.get(LongElement.DAY_OVERFLOW)} days` : '';
+  return value ? `${value}${days}` : parsed.message;
+}
+
+const NO_24 = 'Time 24:00 not allowed, use lax mode or element HOUR_FROM_0_TO_24 instead.';
+const { HOUR_FROM_0_TO_24, DIGITAL_HOUR_OF_DAY, CLOCK_HOUR_OF_DAY, AM_PM_OF_DAY, CLOCK_HOUR_OF_AMPM } = PlainTime;
+const { DIGITAL_HOUR_OF_AMPM, MINUTE_OF_HOUR, SECOND_OF_MINUTE, MILLI_OF_SECOND, MICRO_OF_SECOND } = PlainTime;
+const { NANO_OF_SECOND, NANO_OF_DAY, MICRO_OF_DAY, MILLI_OF_DAY, SECOND_OF_DAY, MINUTE_OF_DAY } = PlainTime;
+const { DECIMAL_HOUR, DECIMAL_MINUTE, DECIMAL_SECOND } = PlainTime;
+
+test.each([
+  [[HOUR_FROM_0_TO_24, 10, MINUTE_OF_HOUR, 30, SECOND_OF_MINUTE, 5, MILLI_OF_SECOND, 7], 'T10:30:05,007'],
+  [[HOUR_FROM_0_TO_24, 24], 'T24', 'T24, 1 days'],
+  [[HOUR_FROM_0_TO_24, 10, MINUTE_OF_HOUR, 60], 'Time component out of range.', 'T11'],
+  [[DIGITAL_HOUR_OF_DAY, 10, MILLI_OF_SECOND, 5000], 'Time component out of range.', 'T10:00:05'],
+  [[HOUR_FROM_0_TO_24, 23, MINUTE_OF_HOUR, 59, SECOND_OF_MINUTE, 60], 'Time component out of range.', 'T24, 1 days'],
+  [[HOUR_FROM_0_TO_24, -1], 'Time component out of range.', 'T23, -1 days'],
+  [[CLOCK_HOUR_OF_DAY, 24], 'T00'],
+  [[AM_PM_OF_DAY, Meridiem.PM, CLOCK_HOUR_OF_AMPM, 12], 'T12'],
+  [[AM_PM_OF_DAY, Meridiem.AM, CLOCK_HOUR_OF_AMPM, 12], 'T00'],
+  [[AM_PM_OF_DAY, Meridiem.PM, DIGITAL_HOUR_OF_AMPM, 12], NO_24, 'T24, 1 days'],
+  [[CLOCK_HOUR_OF_AMPM, 12], undefined],
+  [[HOUR_FROM_0_TO_24, 10, DECIMAL_MINUTE, Decimal.parse('30.5')], 'T10:30:30'],
+  [[HOUR_FROM_0_TO_24, 10, MINUTE_OF_HOUR, 5, DECIMAL_SECOND, Decimal.parse('0.25')], 'T10:05:00,250'],
+  [[DECIMAL_HOUR, Decimal.parse('12.5')], 'T12:30'],
+  [[NANO_OF_DAY, 86_400e9], 'T24'],
+  [[NANO_OF_DAY, 86_400e9 + 1], 'NANO_OF_DAY out of range: 86400000000001'],
+  [[MICRO_OF_DAY, 1, NANO_OF_SECOND, 2], 'T00:00:00,000001002'],
+  [[MILLI_OF_DAY, 1000, MICRO_OF_SECOND, 1500], 'T00:00:01,000500'],
+  [[MILLI_OF_DAY, 1000, NANO_OF_SECOND, 1500], 'T00:00:01,000001500'],
+  [[MILLI_OF_DAY, 1000, MICRO_OF_SECOND, 1_000_000], 'MICRO_OF_SECOND out of range: 1000000'],
+  [[MINUTE_OF_DAY, 90, SECOND_OF_MINUTE, 30], 'T01:30:30'],
+  [[SECOND_OF_DAY, 86_399, MILLI_OF_SECOND, 1], 'T23:59:59,001'],
+])('parsed values make a time or tell why not (%#)', (values, strict, lenient = strict) => {
+  expect(built(PlainTime.axis(), values, false)).toBe(strict);
+  expect(built(PlainTime.axis(), values, true)).toBe(lenient);
 });
 
 test('without word on leniency, parsed values have to be exact', () => {

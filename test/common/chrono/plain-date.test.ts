@@ -4,9 +4,11 @@ import { CalendarDays } from '#chrono/engine/CalendarDays.ts';
 import { EpochDays } from '#chrono/engine/EpochDays.ts';
 import { Month } from '#chrono/Month.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
+import { PlainTime } from '#chrono/PlainTime.ts';
 import { Quarter } from '#chrono/Quarter.ts';
 import { Weekcycle } from '#chrono/Weekcycle.ts';
 import { Weekday } from '#chrono/Weekday.ts';
+import { Weekmodel } from '#chrono/Weekmodel.ts';
 import { MAX_INT64 } from '#core/Int64.ts';
 
 const { YEARS, QUARTERS, MONTHS, WEEKS, DAYS } = CalendarUnit;
@@ -196,6 +198,46 @@ describe('the elements of a date', () => {
     expect(() => date('2023-02-01').with(PlainDate.MONTH_AS_NUMBER, 13)).toThrow('Invalid month: 13');
     expect(() => date('2023-02-01').with(PlainDate.MONTH_OF_YEAR, null)).toThrow('Missing element value.');
     expect(() => date('2023-02-01').with(PlainDate.YEAR_OF_WEEKDATE, 1e9)).toThrow('YEAR out of range: 1000000000');
+  });
+});
+
+describe('operators of a date', () => {
+  const { YEAR, MONTH_OF_YEAR, QUARTER_OF_YEAR, DAY_OF_WEEK, DAY_OF_MONTH, WEEKDAY_IN_MONTH } = PlainDate;
+  const { JANUARY, FEBRUARY } = Month;
+
+  test.each([
+    ['2024-01-31', MONTH_OF_YEAR.setToNext(FEBRUARY), '2024-02-29'],
+    ['2024-01-31', MONTH_OF_YEAR.setToNext(JANUARY), '2025-01-31'],
+    ['2024-01-31', MONTH_OF_YEAR.setToNextOrSame(JANUARY), '2024-01-31'],
+    ['2024-02-15', QUARTER_OF_YEAR.setToNext(Quarter.Q3), '2024-08-15'],
+    ['2024-05-15', DAY_OF_WEEK.setToPrevious(MONDAY), '2024-05-13'],
+    ['2024-05-13', DAY_OF_WEEK.setToPrevious(MONDAY), '2024-05-06'],
+    ['2024-05-13', DAY_OF_WEEK.setToPreviousOrSame(MONDAY), '2024-05-13'],
+    ['2024-05-15', DAY_OF_WEEK.setToPreviousOrSame(SUNDAY), '2024-05-12'],
+    ['2024-05-15', Weekmodel.of(SUNDAY, 1).localDayOfWeek().setToNext(SUNDAY), '2024-05-19'],
+    ['2024-05-15', WEEKDAY_IN_MONTH.setToFirst(MONDAY), '2024-05-06'],
+    ['2024-05-15', WEEKDAY_IN_MONTH.setToLast(Weekday.FRIDAY), '2024-05-31'],
+    ['2024-05-15', WEEKDAY_IN_MONTH.setTo(5, MONDAY), '2024-06-03'],
+    ['2024-05-15', WEEKDAY_IN_MONTH.setTo(0, MONDAY), '2024-04-29'],
+    ['2023-02-10', WEEKDAY_IN_MONTH.setToLast(THURSDAY), '2023-02-23'],
+    ['2024-05-17', YEAR.atFloor(), '2024-01-01'],
+    ['2024-05-17', YEAR.atCeiling(2023), '2023-12-31'],
+    ['2024-05-17', QUARTER_OF_YEAR.atCeiling(), '2024-06-30'],
+    ['2024-05-17', DAY_OF_MONTH.maximized(), '2024-05-31'],
+    ['2024-05-17', DAY_OF_MONTH.setLenient(32), '2024-06-01'],
+    ['2024-05-17', YEAR.roundedDown(10), '2020-05-17'],
+    ['2021-01-01', PlainDate.YEAR_OF_WEEKDATE.incremented(), '2021-12-31'],
+    ['2021-01-04', PlainDate.YEAR_OF_WEEKDATE.decremented(), '2019-12-30'],
+  ])('take %s to another (%#)', (start, operator, end) => {
+    expect(date(start).with(operator).toString()).toBe(end);
+  });
+
+  test('know what they are for', () => {
+    expect(() => PlainTime.MIN.with(DAY_OF_WEEK.setToNext(MONDAY))).toThrow(
+      'setToNext()-operation not supported on: DAY_OF_WEEK',
+    );
+    expect(() => PlainTime.MIN.with(WEEKDAY_IN_MONTH.setToFirst(MONDAY))).toThrow('Rule not found for ordinal');
+    expect(date('2024-05-16').get(DAY_OF_MONTH.ratio()).toString()).toBe('0.483870968');
   });
 });
 

@@ -15,11 +15,13 @@ describe('64-bit whole numbers', () => {
       [int64.multiply, (a, b) => a * b],
       [int64.floorDiv, floor],
       [int64.floorMod, (a, b) => a - floor(a, b) * b],
+      [int64.truncDiv, (a, b) => a / b],
     ];
+    const divisions = [int64.floorDiv, int64.floorMod, int64.truncDiv];
     for (const [operation, reference] of operations) {
       for (const x of values) {
         for (const y of values) {
-          if (y === 0 && (operation === int64.floorDiv || operation === int64.floorMod)) continue;
+          if (y === 0 && divisions.includes(operation)) continue;
           const wanted = reference(BigInt(x), BigInt(y));
           if (wanted < int64.MIN_INT64 || wanted > int64.MAX_INT64) {
             expect(() => operation(x, y)).toThrow('long overflow');
@@ -37,6 +39,7 @@ describe('64-bit whole numbers', () => {
   test('refuse a zero divisor', () => {
     expect(() => int64.floorDiv(1, 0)).toThrow('division by zero');
     expect(() => int64.floorMod(2n ** 60n, 0)).toThrow('division by zero');
+    expect(() => int64.truncDiv(1, 0)).toThrow('division by zero');
   });
 });
 

@@ -4,6 +4,7 @@ export type Rounding = 'FLOOR' | 'HALF_UP';
 
 /** An exact decimal number: `digits` × 10^−`scale`. Trailing zeros count in the text, not in comparisons. */
 export class Decimal {
+  static readonly typeName = 'com.orvane.core.Decimal';
   static readonly ZERO = new Decimal(0n, 0);
 
   private constructor(

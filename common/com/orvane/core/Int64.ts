@@ -56,6 +56,13 @@ export function floorDiv(x: Int64, y: Int64): Int64 {
   return toInt64(a / b - (a % b !== 0n && a < 0n !== b < 0n ? 1n : 0n));
 }
 
+/** The quotient rounded toward zero. */
+export function truncDiv(x: Int64, y: Int64): Int64 {
+  if (y === 0) throw new ArithmeticException('division by zero');
+  if (typeof x === 'number' && typeof y === 'number') return Math.trunc(x / y) + 0;
+  return toInt64(BigInt(x) / BigInt(y));
+}
+
 /** What `floorDiv` leaves: zero, or of the sign of `y`. */
 export function floorMod(x: Int64, y: Int64): Int64 {
   if (y === 0) throw new ArithmeticException('division by zero');

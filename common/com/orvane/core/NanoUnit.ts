@@ -1,5 +1,5 @@
 import { Enumeration } from './Enumeration.ts';
-import { type Int64, MAX_INT64, MIN_INT64, toInt64 } from './Int64.ts';
+import { type Int64, MAX_INT64, MIN_INT64, toInt64, truncDiv } from './Int64.ts';
 
 /** A unit of time as a count of nanoseconds. Conversions cut toward zero and stop at the limits of 64 bits. */
 export abstract class NanoUnit extends Enumeration {
@@ -26,10 +26,7 @@ export abstract class NanoUnit extends Enumeration {
 }
 
 function scaled(amount: Int64, from: number, to: number): Int64 {
-  if (from <= to) {
-    const ratio = to / from;
-    return typeof amount === 'number' ? Math.trunc(amount / ratio) + 0 : toInt64(amount / BigInt(ratio));
-  }
+  if (from <= to) return truncDiv(amount, to / from);
   const ratio = from / to;
   const product = typeof amount === 'number' ? amount * ratio : Number.NaN;
   if (Number.isSafeInteger(product)) return product + 0;

@@ -6,6 +6,7 @@ import { type AnyEntity, ChronoOperator } from '../engine/ChronoOperator.ts';
 import { type ElementRule, elementRule } from '../engine/ElementRule.ts';
 import type { ValueType } from '../engine/ValueType.ts';
 import type { Weekday } from '../Weekday.ts';
+import { daysToOrdinal, LAST } from '../weekRules.ts';
 import type { AnyDate } from './calendarDays.ts';
 import type { OrdinalWeekdayElement } from './OrdinalWeekdayElement.ts';
 import { dayOperator, daySteps } from './service/StdDateElement.ts';
@@ -13,8 +14,7 @@ import { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
 
 /** Which of its kind a weekday is in the month of its calendar: the second Friday, the last Monday. */
 export class WeekdayInMonthElement extends StdIntegerDateElement implements OrdinalWeekdayElement {
-  /** The ordinal of the last one, whether fourth or fifth. */
-  static readonly LAST = 2 ** 31 - 1;
+  static readonly LAST = LAST;
 
   constructor(
     chronoType: ValueType<unknown>,
@@ -54,13 +54,8 @@ export class WeekdayInMonthElement extends StdIntegerDateElement implements Ordi
   setTo(ordinal: number, dayOfWeek: Weekday): ChronoOperator<AnyEntity> {
     required(dayOfWeek, 'Missing value.');
     return new ChronoOperator((date: ChronoEntity<AnyEntity>) => {
-      const day = date.get(this.dayOfMonth);
-      const length = date.getMaximum(this.dayOfMonth);
-      const weekday = date.get(this.dayOfWeek);
-      // The first day of the month that is such a weekday.
-      const first = ((((day + dayOfWeek.ordinal - weekday.ordinal - 1) % 7) + 7) % 7) + 1;
-      const weeks = ordinal === WeekdayInMonthElement.LAST ? Math.floor((length - first) / 7) : ordinal - 1;
-      return dayOperator(first + 7 * weeks - day).apply(date);
+      const [day, length] = [date.get(this.dayOfMonth), date.getMaximum(this.dayOfMonth)];
+      return dayOperator(daysToOrdinal(day, length, date.get(this.dayOfWeek), ordinal, dayOfWeek)).apply(date);
     });
   }
 }

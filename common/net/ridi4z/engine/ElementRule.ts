@@ -1,3 +1,4 @@
+import { IllegalArgumentException } from '#core/errors.ts';
 import type { ChronoElement } from './ChronoElement.ts';
 import { naturalOrder } from './naturalOrder.ts';
 
@@ -30,4 +31,10 @@ export function elementRule<T, V>(
     getChildAtCeiling: () => child,
     ...parts,
   };
+}
+
+/** The value to set, which has to be there. */
+export function given<V>(value: V | null, message = 'Missing element value.'): V {
+  if (value === null) throw new IllegalArgumentException(message);
+  return value;
 }

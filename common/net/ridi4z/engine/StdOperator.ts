@@ -1,10 +1,10 @@
-import { ChronoException, ClassCastException } from '#core/errors.ts';
+import { ChronoException } from '#core/errors.ts';
 import { required } from '#core/required.ts';
 import type { ChronoElement } from './ChronoElement.ts';
 import type { ChronoEntity } from './ChronoEntity.ts';
 import { type AnyEntity, ChronoOperator } from './ChronoOperator.ts';
 import { TimePoint } from './TimePoint.ts';
-import { simpleName, typeText } from './ValueType.ts';
+import { cast, typeText } from './ValueType.ts';
 
 /** The changes that every element offers, whatever has the element. */
 export class StdOperator extends ChronoOperator<AnyEntity> {
@@ -49,9 +49,7 @@ export class StdOperator extends ChronoOperator<AnyEntity> {
 
 function setTo<V>(entity: ChronoEntity<AnyEntity>, element: ChronoElement<V>, value: V, lenient: boolean): AnyEntity {
   const rule = entity.getRule(element);
-  const type = element.getType();
-  if (!(value instanceof type)) throw new ClassCastException(`Value cannot be cast to ${simpleName(type)}`);
-  return rule.withValue(entity.getContext(), value, lenient);
+  return rule.withValue(entity.getContext(), cast(value, element.getType()), lenient);
 }
 
 function descend(context: AnyEntity, element: ChronoElement<unknown>, atCeiling: boolean): AnyEntity {

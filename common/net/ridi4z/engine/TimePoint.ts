@@ -1,5 +1,6 @@
 import { ArithmeticException, IllegalArgumentException } from '#core/errors.ts';
 import type { Int64 } from '#core/Int64.ts';
+import { required } from '#core/required.ts';
 import { negateLong } from '../base/longs.ts';
 import { ChronoEntity } from './ChronoEntity.ts';
 import type { ChronoUnit } from './ChronoUnit.ts';
@@ -26,7 +27,7 @@ export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> 
     const context = this.getContext();
     if (by === 0) return context;
     try {
-      return typeof by === 'object' ? by.addTo(context) : this.move(wholeNumber(by), unit as ChronoUnit);
+      return typeof by === 'object' ? by.addTo(context) : this.move(wholeNumber(by), required(unit, 'Missing unit.'));
     } catch (failure) {
       throw beyondAxis(failure);
     }

@@ -1,3 +1,4 @@
+import { ClassCastException } from '#core/errors.ts';
 import type { Int64 } from '#core/Int64.ts';
 
 /**
@@ -31,4 +32,10 @@ export function simpleName(type: ValueType<unknown>): string {
 /** How messages name a type. */
 export function typeText(type: ValueType<unknown>): string {
   return `class ${simpleName(type)}`;
+}
+
+/** The value, if it is one of the type. */
+export function cast<V>(value: unknown, type: ValueType<V>): V {
+  if (value instanceof type) return value as V;
+  throw new ClassCastException(`Value cannot be cast to ${simpleName(type)}`);
 }

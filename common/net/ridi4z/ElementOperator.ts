@@ -1,0 +1,35 @@
+import type { Function } from './custom/Function.ts';
+import type { ChronoElement } from './engine/ChronoElement.ts';
+import { type AnyEntity, ChronoOperator } from './engine/ChronoOperator.ts';
+
+/** A change of one element, for `date.with(operator)`. It fits every type of values that has the element. */
+export class ElementOperator extends ChronoOperator<AnyEntity> {
+  static readonly OP_NEW_VALUE = -1;
+  static readonly OP_MINIMIZE = 0;
+  static readonly OP_MAXIMIZE = 1;
+  static readonly OP_DECREMENT = 2;
+  static readonly OP_INCREMENT = 3;
+  static readonly OP_FLOOR = 4;
+  static readonly OP_CEILING = 5;
+  static readonly OP_LENIENT = 6;
+  static readonly OP_WIM = 7;
+  static readonly OP_NAV_NEXT = 9;
+  static readonly OP_NAV_PREVIOUS = 10;
+  static readonly OP_NAV_NEXT_OR_SAME = 11;
+  static readonly OP_NAV_PREVIOUS_OR_SAME = 12;
+  static readonly OP_ROUND_FULL_HOUR = 13;
+  static readonly OP_ROUND_FULL_MINUTE = 14;
+  static readonly OP_NEXT_FULL_HOUR = 15;
+  static readonly OP_NEXT_FULL_MINUTE = 16;
+
+  constructor(
+    readonly element: ChronoElement<unknown>,
+    /** One of the codes above. Instants go by it to keep leap seconds where they belong. */
+    readonly type: number,
+    change: Function<AnyEntity, AnyEntity>,
+    /** What `OP_NEW_VALUE` and `OP_LENIENT` set. */
+    readonly value: unknown = null,
+  ) {
+    super((entity) => change.apply(entity));
+  }
+}

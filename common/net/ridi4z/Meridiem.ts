@@ -1,0 +1,24 @@
+import { IllegalArgumentException } from '#core/errors.ts';
+import type { WallTime } from './base/WallTime.ts';
+import { ConditionEnumeration } from './engine/ConditionEnumeration.ts';
+
+/** A half of the day. 24:00 counts to the first half, as 00:00 does. */
+export class Meridiem extends ConditionEnumeration<WallTime> {
+  static readonly typeName = 'net.ridi4z.Meridiem';
+  static readonly AM = new Meridiem('AM', 0);
+  static readonly PM = new Meridiem('PM', 1);
+
+  static ofHour(hour: number): Meridiem {
+    if (!(hour >= 0 && hour <= 24)) throw new IllegalArgumentException(`Hour of day out of range: ${hour}`);
+    return hour >= 12 && hour < 24 ? Meridiem.PM : Meridiem.AM;
+  }
+
+  /** The library has no localized names. */
+  getDisplayName(_locale: string): string {
+    return '';
+  }
+
+  test(context: WallTime): boolean {
+    return Meridiem.ofHour(context.getHour()) === this;
+  }
+}
