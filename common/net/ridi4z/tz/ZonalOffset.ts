@@ -2,6 +2,7 @@ import { Decimal } from '#core/Decimal.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import { required } from '#core/required.ts';
 import { OffsetSign } from './OffsetSign.ts';
+import { SingleOffsetTimezone, Timezone } from './Timezone.ts';
 import type { TZID } from './TZID.ts';
 
 const MAX_SECONDS = 18 * 3600;
@@ -119,6 +120,15 @@ export class ZonalOffset implements TZID {
   /** "Z" or "UTC+08:00" */
   canonical(): string {
     return this.equals(ZonalOffset.UTC) ? 'Z' : `UTC${this.name}`;
+  }
+
+  /** The time zone that always has this offset. */
+  getModel(): Timezone {
+    return SingleOffsetTimezone.of(this);
+  }
+
+  getStdFormatPattern(locale: string): string {
+    return Timezone.NAME_PROVIDER.getStdFormatPattern(this.equals(ZonalOffset.UTC), locale);
   }
 
   compareTo(other: ZonalOffset): number {

@@ -1,3 +1,14 @@
+export { GapResolver } from './GapResolver.ts';
+export { NamedID } from './NamedID.ts';
+export { NameStyle } from './NameStyle.ts';
 export { OffsetSign } from './OffsetSign.ts';
+export { OverlapResolver } from './OverlapResolver.ts';
+export { FallbackTimezone, HistorizedTimezone, PlatformTimezone, SingleOffsetTimezone, Timezone } from './Timezone.ts';
+export { TransitionHistory } from './TransitionHistory.ts';
+export { TransitionResolver } from './TransitionResolver.ts';
+export type { TransitionStrategy } from './TransitionStrategy.ts';
 export type { TZID } from './TZID.ts';
 export { ZonalOffset } from './ZonalOffset.ts';
+export { ZonalTransition } from './ZonalTransition.ts';
+export type { ZoneModelProvider } from './ZoneModelProvider.ts';
+export { ZoneNameProvider } from './ZoneNameProvider.ts';

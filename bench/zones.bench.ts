@@ -1,0 +1,50 @@
+import { EpochDays } from '#chrono/engine/EpochDays.ts';
+import { PlainDate } from '#chrono/PlainDate.ts';
+import { Timezone } from '#chrono/tz/Timezone.ts';
+import { installHost } from '../pages/main/host/index.ts';
+import { compare } from './measure.ts';
+
+const TIMES = 1_000_000;
+process.env.TZ = 'Europe/Berlin';
+installHost({ timeZone: 'Europe/Berlin' });
+const berlin = Timezone.ofSystem();
+const dates = Array.from({ length: 1024 }, (_, i) => PlainDate.of(i * 9, EpochDays.UNIX));
+const half = { getHour: () => 2, getMinute: () => 30, getSecond: () => 0, getNanosecond: () => 0 };
+
+/** What every loop adds to, so that its work can't be left out. */
+let sum = 0;
+
+compare(
+  '1,000,000 local times to an instant',
+  () => {
+    for (let i = 0; i < TIMES; i++) {
+      sum += Number(berlin.strategy.resolve(dates[i & 1023] as PlainDate, half, berlin));
+    }
+  },
+  'by the platform',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += new Date(1970 + (i & 15), i % 12, 1 + (i % 28), 2, 30).getTime();
+  },
+);
+compare(
+  '1,000,000 offsets of an instant',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += berlin.getOffset({ posixTime: i * 3600, nanosecond: 0 }).integralAmount;
+  },
+  'by the platform',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += new Date(i * 3_600_000).getTimezoneOffset();
+  },
+);
+compare(
+  '1,000,000 zones by name',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += Timezone.of('Europe/Berlin').isFixed ? 1 : 0;
+  },
+  'a map of names',
+  () => {
+    const names = new Map([['Europe/Berlin', 1]]);
+    for (let i = 0; i < TIMES; i++) sum += names.get('Europe/Berlin') ?? 0;
+  },
+);
+if (!Number.isFinite(sum)) throw new Error('The zones went wrong.');

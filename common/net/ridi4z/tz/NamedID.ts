@@ -1,0 +1,23 @@
+import { textHash } from '#core/hash.ts';
+import type { TZID } from './TZID.ts';
+
+/** The name of a time zone, such as "Europe/Berlin". */
+export class NamedID implements TZID {
+  constructor(private readonly tzid: string) {}
+
+  canonical(): string {
+    return this.tzid;
+  }
+
+  equals(other: unknown): boolean {
+    return other instanceof NamedID && other.tzid === this.tzid;
+  }
+
+  hashCode(): number {
+    return textHash(this.tzid);
+  }
+
+  toString(): string {
+    return `NamedID@${this.tzid}`;
+  }
+}

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import { EpochDays } from '#chrono/engine/EpochDays.ts';
+import { PlainDate } from '#chrono/PlainDate.ts';
+import { Timezone } from '#chrono/tz/Timezone.ts';
+import { installHost } from '../../../pages/main/host/index.ts';
+import { clock } from './clock.ts';
+
+const DAY = 86_400;
+const WEEK = 7 * DAY;
+
+/** The changes of a zone's clocks from 1995 to 2037, as the platform's own dates show them in that zone. */
+function* changesIn(zone: string): Generator<{ instant: number; before: number; after: number }> {
+  process.env.TZ = zone;
+  const offsetAt = (instant: number) => new Date(instant * 1000).getTimezoneOffset() * -60;
+  for (let week = Date.UTC(1995, 0, 1) / 1000; week < Date.UTC(2037, 0, 1) / 1000; week += WEEK) {
+    const [before, after] = [offsetAt(week), offsetAt(week + WEEK)];
+    if (before === after) continue;
+    let [start, instant] = [week, week + WEEK];
+    while (instant - start > 1) {
+      const middle = Math.floor((start + instant) / 2);
+      if (offsetAt(middle) === before) start = middle;
+      else instant = middle;
+    }
+    yield { instant, before, after };
+  }
+}
+
+test('every zone knows its local times around each change of its clocks', () => {
+  installHost();
+  let count = 0;
+  const wrong: string[] = [];
+  for (const name of Intl.supportedValuesOf('timeZone')) {
+    const zone = Timezone.of(name);
+    for (const { instant, before, after } of changesIn(name)) {
+      const [from, to] = [instant + before, instant + after];
+      for (const local of [from - DAY, from - 1, from, (from + to) / 2, to - 1, to, to + 1, to + DAY]) {
+        const day = Math.floor(local / DAY);
+        const [date, time] = [PlainDate.of(day, EpochDays.UNIX), clock(local - day * DAY)];
+        const isSkipped = local >= from && local < to;
+        const offset = local < Math.min(from, to) ? before : after;
+        const wanted = [offset, isSkipped, local - (isSkipped ? before : offset)];
+        const found = [
+          zone.getOffset(date, time).integralAmount,
+          zone.isInvalid(date, time),
+          zone.strategy.resolve(date, time, zone),
+        ];
+        if (String(found) !== String(wanted)) wrong.push(`${name} ${date}${time}: ${found}, not ${wanted}`);
+        count++;
+      }
+    }
+  }
+  expect(wrong).toEqual([]);
+  expect(count).toBeGreaterThan(50_000);
+});
