@@ -1,8 +1,6 @@
 import { afterEach, describe, expect, test } from 'vitest';
 import { NullPointerException } from '#core/errors.ts';
-import { ParameterFactoryImpl } from '#icalendar/model/ParameterFactoryImpl.ts';
 import { ParameterList } from '#icalendar/model/ParameterList.ts';
-import type { Property } from '#icalendar/model/Property.ts';
 import { PropertyFactoryImpl, PropertyFactoryRegistry } from '#icalendar/model/PropertyFactoryImpl.ts';
 import { XParameter } from '#icalendar/model/parameter/parameters.ts';
 import { Categories, Resources, Summary, Url } from '#icalendar/model/property/texts.ts';
@@ -11,18 +9,7 @@ import { XProperty } from '#icalendar/model/property/XProperty.ts';
 import { TextList } from '#icalendar/model/TextList.ts';
 import { CompatibilityHints } from '#icalendar/util/CompatibilityHints.ts';
 import { Constants } from '#icalendar/util/Constants.ts';
-import { Strings } from '#icalendar/util/Strings.ts';
-
-/** Takes a line without quotes apart, and makes the property as a reader does: empty, then parameters, then the value. */
-function read(line: string): Property {
-  const [, name = '', parameters = '', value = ''] = /^([^;:]*)([^:]*):(.*)$/s.exec(line) ?? [];
-  const property = PropertyFactoryImpl.instance.createProperty(name);
-  for (const [, key = '', text = ''] of parameters.matchAll(/;([^=]*)=([^;]*)/g)) {
-    property.getParameters().add(ParameterFactoryImpl.instance.createParameter(key, text));
-  }
-  property.value = property.isEscapable ? Strings.unescape(value) : value;
-  return property;
-}
+import { read } from './reading.ts';
 
 afterEach(() => {
   CompatibilityHints.clearHintEnabled(CompatibilityHints.KEY_RELAXED_VALIDATION);

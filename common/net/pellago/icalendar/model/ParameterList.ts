@@ -57,7 +57,7 @@ export class ParameterList implements Iterable<AbstractParameter> {
   }
 
   removeAll(name: string): void {
-    this.members = this.members.filter((parameter) => !isSameName(parameter.name, name));
+    if (this.getParameter(name)) this.members = this.members.filter((parameter) => !isSameName(parameter.name, name));
   }
 
   size(): number {

@@ -2,7 +2,11 @@ import { once } from '#core/once.ts';
 import { AbstractContentFactory } from './AbstractContentFactory.ts';
 import type { ParameterList } from './ParameterList.ts';
 import { Property, type PropertyFactory } from './Property.ts';
+import * as dateLists from './property/dateLists.ts';
+import * as dates from './property/dates.ts';
+import { PropertyDuration } from './property/PropertyDuration.ts';
 import * as texts from './property/texts.ts';
+import * as utcDates from './property/utcDates.ts';
 import * as words from './property/words.ts';
 import { XProperty } from './property/XProperty.ts';
 
@@ -37,10 +41,19 @@ const factories = (): readonly (readonly [string, PropertyFactory])[] => [
   [Property.CATEGORIES, texts.Categories],
   [Property.CLASS, words.Clazz],
   [Property.COMMENT, texts.Comment],
+  [Property.COMPLETED, utcDates.Completed],
   [Property.CONTACT, texts.Contact],
   [Property.COUNTRY, texts.Country],
+  [Property.CREATED, utcDates.Created],
   [Property.DESCRIPTION, texts.Description],
+  [Property.DTEND, dates.DtEnd],
+  [Property.DTSTAMP, utcDates.DtStamp],
+  [Property.DTSTART, dates.DtStart],
+  [Property.DUE, dates.Due],
+  [Property.DURATION, PropertyDuration],
+  [Property.EXDATE, dateLists.ExDate],
   [Property.EXTENDED_ADDRESS, texts.ExtendedAddress],
+  [Property.LAST_MODIFIED, utcDates.LastModified],
   [Property.LOCALITY, texts.Locality],
   [Property.LOCATION, texts.Location],
   [Property.LOCATION_TYPE, texts.LocationType],
@@ -49,6 +62,8 @@ const factories = (): readonly (readonly [string, PropertyFactory])[] => [
   [Property.POSTALCODE, texts.Postalcode],
   [Property.PRIORITY, words.Priority],
   [Property.PRODID, texts.ProdId],
+  [Property.RDATE, dateLists.RDate],
+  [Property.RECURRENCE_ID, dates.RecurrenceId],
   [Property.REGION, texts.Region],
   [Property.RELATED_TO, texts.RelatedTo],
   [Property.RESOURCES, texts.Resources],
@@ -57,6 +72,7 @@ const factories = (): readonly (readonly [string, PropertyFactory])[] => [
   [Property.SUMMARY, texts.Summary],
   [Property.TEL, texts.Tel],
   [Property.TRANSP, words.Transp],
+  [Property.TRIGGER, utcDates.Trigger],
   [Property.TZID, texts.TzId],
   [Property.TZNAME, texts.TzName],
   [Property.TZURL, texts.TzUrl],

@@ -24,6 +24,12 @@ export abstract class NamedProperty extends Property {
     return new this(parameters ?? new ParameterList(), value ?? null);
   }
 
+  /** A copy with parameters of its own, and with the given fields in place of this property's. */
+  protected copyWith(fields: object): this {
+    const own = { parameters: new ParameterList(this.parameters), ...fields };
+    return Object.assign(Object.create(Object.getPrototypeOf(this)), this, own);
+  }
+
   protected assertOneOrLess(...names: readonly string[]): void {
     for (const name of names) ParameterValidator.instance.assertOneOrLess(name, this.parameters);
   }
@@ -41,7 +47,7 @@ export function text(name: string, ...parameters: readonly string[]) {
 
     constructor(...given: Given<string | null>) {
       super(name, parametersOf(given), new.target);
-      this.value = (given.at(-1) as string | undefined) ?? null;
+      this.value = valueOf(given) ?? null;
     }
 
     override get isEscapable(): boolean {
@@ -87,7 +93,7 @@ export function holding<N extends string, V>(
 
     constructor(...given: Given<V | string | null>) {
       super(name, parametersOf(given), new.target);
-      const value = given.at(-1) as V | string | null | undefined;
+      const value = valueOf(given);
       if (typeof value === 'string' || value === null) this.value = value as string | null;
       else if (value !== undefined) this.held = value;
     }
@@ -121,4 +127,8 @@ export function holding<N extends string, V>(
 /** Those that stand first among what a property is made from, if any. */
 export function parametersOf(given: readonly unknown[]): ParameterList | undefined {
   return given[0] instanceof ParameterList ? given[0] : undefined;
+}
+
+export function valueOf<V>(given: Given<V>): V | undefined {
+  return given.length === 2 ? given[1] : given[0];
 }
