@@ -47,10 +47,11 @@ export class CompoundIteratorImpl implements RecurrenceIterator {
   }
 
   next(): DateValue {
-    const { head, key } = this.pending ?? this.findPending() ?? {};
-    if (!head || !key) throw new NoSuchElementException('NoSuchElementException');
-    this.leave(key);
-    return head;
+    const source = this.pending ?? this.findPending();
+    const date = source?.head;
+    if (!source || !date) throw new NoSuchElementException('NoSuchElementException');
+    this.leave(source.key);
+    return date;
   }
 
   remove(): never {

@@ -55,9 +55,10 @@ export class RRuleIteratorImpl implements RecurrenceIterator {
   private fetch(from?: DateValue): DateValue | null {
     while (!this.done && this.expansion.next(from)) {
       const { at } = this.expansion;
-      const date = hasTime(this.dtStart) ? TimeUtils.toUtc(at.toDateTime(), this.tzid) : at.toDate();
+      const local = hasTime(this.dtStart) ? at.toDateTime() : at.toDate();
+      const date = TimeUtils.toUtc(local, this.tzid);
       // Two wall-clock times become one instant where the clocks skip an hour.
-      if (this.lastUtc && date.compareTo(this.lastUtc) <= 0) continue;
+      if (date !== local && this.lastUtc && date.compareTo(this.lastUtc) <= 0) continue;
       this.lastUtc = date;
       if (this.condition.apply(date)) return date;
       break;

@@ -2,8 +2,8 @@ import { DTBuilder } from '../util/DTBuilder.ts';
 import { type Predicate, Predicates } from '../util/Predicates.ts';
 import { type DateValue, hasTime } from '../values/DateValue.ts';
 import { Frequency } from '../values/Frequency.ts';
-import type { Weekday } from '../values/Weekday.ts';
-import type { WeekdayNum } from '../values/WeekdayNum.ts';
+import { Weekday } from '../values/Weekday.ts';
+import { WeekdayNum } from '../values/WeekdayNum.ts';
 import { Filters } from './Filters.ts';
 import { type Generator, IteratorShortCircuitingException, type ThrottledGenerator } from './Generator.ts';
 import { Generators } from './Generators.ts';
@@ -89,10 +89,11 @@ export class RuleExpansion {
   }
 }
 
-/** What a rule leaves open, its start says: the month, the day, the time of day. */
+/** What a rule leaves open, its start says: the month and day or the weekday, and the time of day. */
 function completed(parts: RuleParts, start: DateValue): RuleParts {
   const { freq, byMonth, byYearDay, byMonthDay, byWeekNo, byDay } = parts;
-  const byDate = freq.ordinal >= Frequency.MONTHLY.ordinal && ![byYearDay, byMonthDay, byWeekNo, byDay].some(isGiven);
+  const byWeekday = freq === Frequency.WEEKLY && !isGiven(byDay);
+  const byDate = freq.ordinal > Frequency.WEEKLY.ordinal && ![byYearDay, byMonthDay, byWeekNo, byDay].some(isGiven);
   const { hour, minute, second } = new DTBuilder(start);
   const time = (list: Ints, stepped: Frequency, own: number) => {
     if (!hasTime(start)) return [0];
@@ -102,6 +103,7 @@ function completed(parts: RuleParts, start: DateValue): RuleParts {
     ...parts,
     byMonth: byDate && freq === Frequency.YEARLY && !isGiven(byMonth) ? [start.month()] : byMonth,
     byMonthDay: byDate ? [start.day()] : byMonthDay,
+    byDay: byWeekday ? [new WeekdayNum(0, Weekday.valueOf(start))] : byDay,
     byHour: time(parts.byHour, Frequency.HOURLY, hour),
     byMinute: time(parts.byMinute, Frequency.MINUTELY, minute),
     bySecond: time(parts.bySecond, Frequency.SECONDLY, second),
@@ -112,8 +114,8 @@ function isGiven(list: readonly unknown[]): boolean {
   return list.length > 0;
 }
 
-/** Seconds in a step of the frequencies that step evenly, SECONDLY to WEEKLY. */
-const STEPS = [1, 60, 3600, 86_400, 604_800];
+/** Seconds in a step of the frequencies that step through the time, SECONDLY to DAILY. */
+const STEPS = [1, 60, 3600, 86_400];
 
 /** A part that names days: as a limit to the days that another finds, and as the one that finds them. */
 type DayPart = [list: readonly unknown[], limit: Predicate<DateValue>, generator: () => Generator];
@@ -135,16 +137,13 @@ function dateGenerators(parts: RuleParts, start: DateValue, first: DateValue) {
   const listsMonths = isGiven(byMonth) && months === 1;
   if (isGiven(byMonth) && !listsMonths) limits.push(Filters.byMonthFilter(byMonth));
 
-  const weekly = freq === Frequency.WEEKLY;
-  const listsDays = weekly
-    ? isGiven(byDay)
-    : isGiven(named) && (freq.ordinal > Frequency.WEEKLY.ordinal || interval === 1);
-  const finder = listsDays ? named.shift() : undefined;
-  if (weekly && listsDays && interval > 1) limits.push(Filters.weekIntervalFilter(interval, wkSt, start));
+  const listsDays = isGiven(named) && (interval === 1 || freq.ordinal > Frequency.DAILY.ordinal);
+  const [, , findDays] = (listsDays && named.shift()) || [];
+  if (freq === Frequency.WEEKLY && interval > 1) limits.push(Filters.weekIntervalFilter(interval, wkSt, start));
 
   return {
     month: listsMonths ? Generators.byMonthGenerator(byMonth, first) : Generators.serialMonthGenerator(months, first),
-    day: finder?.[2]() ?? Generators.serialDayGenerator(interval, start, STEPS[freq.ordinal]),
+    day: findDays?.() ?? Generators.serialDayGenerator(interval, start, STEPS[freq.ordinal]),
     limit: Predicates.and([...limits, ...named.map(([, limit]) => limit)]),
   };
 }

@@ -6,7 +6,7 @@ import { Weekday } from '../values/Weekday.ts';
 import type { WeekdayNum } from '../values/WeekdayNum.ts';
 import { IntSet } from './IntSet.ts';
 
-/** Weeks and weekdays of a period: a month or a year that begins on a known weekday. */
+/** Weeks, weekdays and places in the periods by which rules count. */
 export class Util {
   private constructor() {}
 

@@ -53,9 +53,8 @@ export const SECOND: Field = { name: 'second', first: 0, unit: 1, timeOf, period
  * value lasts: then each value in which a step falls comes once.
  */
 export class SerialGenerator extends Generator {
-  private readonly start: number;
-  private period = Number.NaN;
-  private value = 0;
+  /** The first step that no value has taken yet. */
+  private next: number;
 
   constructor(
     private readonly field: Field,
@@ -63,20 +62,23 @@ export class SerialGenerator extends Generator {
     start: DTBuilder,
   ) {
     super();
-    this.start = field.timeOf(start);
+    this.next = field.timeOf(start);
   }
 
   generate(at: DTBuilder): boolean {
-    const { field, start, step } = this;
+    const { field } = this;
     const period = field.periodOf(at);
-    const earliest = period === this.period ? period + (this.value + 1) * field.unit : period;
-    const next = earliest <= start ? start : start + Math.ceil((earliest - start) / step) * step;
-    const value = Math.floor((next - period) / field.unit);
+    this.skipTo(period);
+    const value = Math.floor((this.next - period) / field.unit);
     if (value >= field.length(at)) return false;
-    this.period = period;
-    this.value = value;
     at[field.name] = value + field.first;
+    this.skipTo(period + (value + 1) * field.unit);
     return true;
+  }
+
+  private skipTo(time: number): void {
+    if (this.next < time) this.next += this.step;
+    if (this.next < time) this.next += Math.ceil((time - this.next) / this.step) * this.step;
   }
 }
 

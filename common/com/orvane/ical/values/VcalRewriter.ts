@@ -45,15 +45,13 @@ function modern(modifier: string): string {
 
 /** Ordinals in a row hold for the weekdays that follow them: "1 -2 MO TU" is the first and the last but one of each. */
 function positions(values: readonly string[]): string {
+  // Each counts once, or a short text could make a very long one.
+  const unique = (run: string) => [...new Set(run.trim().split(' '))];
   const groups = `${values.join(' ')} `.matchAll(/((?:-?\d+ )*)((?:[A-Z]{2} )*)/g);
-  return Array.from(groups, ([, ordinals = '', weekdays = '']) => {
-    const days = weekdays.trim().split(' ');
-    return ordinals
-      .trim()
-      .split(' ')
-      .flatMap((ordinal) => days.map((weekday) => ordinal + weekday));
-  })
-    .flat()
+  return [...groups]
+    .flatMap(([, ordinals = '', weekdays = '']) =>
+      unique(ordinals).flatMap((ordinal) => unique(weekdays).map((weekday) => ordinal + weekday)),
+    )
     .filter(Boolean)
     .join(',');
 }
