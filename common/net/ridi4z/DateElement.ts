@@ -8,6 +8,14 @@ export class DateElement extends BasicElement<PlainDate> {
     () => new DateElement('CALENDAR_DATE', PlainDate, PlainDate.MIN, PlainDate.MAX),
   );
 
+  /** Six more places to go from a date. Callers ask for them, and are told that no operator leads there. */
+  readonly firstDayOfNextMonth = noOperator;
+  readonly firstDayOfNextQuarter = noOperator;
+  readonly firstDayOfNextYear = noOperator;
+  readonly lastDayOfPreviousMonth = noOperator;
+  readonly lastDayOfPreviousQuarter = noOperator;
+  readonly lastDayOfPreviousYear = noOperator;
+
   static get INSTANCE(): DateElement {
     return DateElement.instance();
   }
@@ -15,4 +23,8 @@ export class DateElement extends BasicElement<PlainDate> {
   override isDateElement(): boolean {
     return true;
   }
+}
+
+function noOperator(): null {
+  return null;
 }

@@ -23,6 +23,8 @@ import type { IntegerDateElement } from './IntegerDateElement.ts';
 import { startOfWeekYear, weekOfYear, weeksIn } from './isoWeeks.ts';
 import type { Month } from './Month.ts';
 import { OverflowUnit } from './OverflowUnit.ts';
+import { PlainTime } from './PlainTime.ts';
+import { PlainTimestamp } from './PlainTimestamp.ts';
 import { plainDateChronology } from './plainDateChronology.ts';
 import type { Quarter } from './Quarter.ts';
 import type { Weekday } from './Weekday.ts';
@@ -216,6 +218,18 @@ export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
 
   get isLeapYear(): boolean {
     return isLeapYear(this.year);
+  }
+
+  at(time: PlainTime): PlainTimestamp {
+    return PlainTimestamp.of(this, time);
+  }
+
+  atTime(hour: number, minute: number, second?: number): PlainTimestamp {
+    return this.at(PlainTime.of(hour, minute, second));
+  }
+
+  atStartOfDay(): PlainTimestamp {
+    return this.at(PlainTime.MIN);
   }
 
   lengthOfMonth(): number {

@@ -17,6 +17,7 @@ import type { Chronology } from './engine/Chronology.ts';
 import type { ElementRule } from './engine/ElementRule.ts';
 import { INTEGER } from './engine/ValueType.ts';
 import { PlainDate } from './PlainDate.ts';
+import { PlainTime } from './PlainTime.ts';
 import { Weekday } from './Weekday.ts';
 import { type DayAccess, type Period, weekdayOf, weekdayRule, weekRule } from './weekRules.ts';
 
@@ -218,7 +219,8 @@ class DayOfWeekElement extends EnumElement<Weekday> {
 
   override derive<T extends ChronoEntity<T>>(chronology: Chronology<T>): ElementRule<T, Weekday> | null {
     if (!chronology.isRegistered(PlainDate.CALENDAR_DATE)) return null;
-    return weekdayRule<T>(this.model, isoDays(), 'Missing weekday.');
+    const child = chronology.isRegistered(PlainTime.WALL_TIME) ? PlainTime.WALL_TIME : null;
+    return weekdayRule(this.model, isoDays(), 'Missing weekday.', child);
   }
 
   protected override doEquals(other: this): boolean {

@@ -5,9 +5,10 @@ import { AbstractDateElement } from './AbstractDateElement.ts';
 import { GregorianMath } from './base/GregorianMath.ts';
 import { addLong } from './base/longs.ts';
 import { MathUtils } from './base/MathUtils.ts';
+import { compareTimes } from './CalendarUnitRule.ts';
 import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import { type ElementRule, elementRule } from './engine/ElementRule.ts';
-import type { UnitRule } from './engine/UnitRule.ts';
+import { type UnitRule, wholeUnits } from './engine/UnitRule.ts';
 import { INTEGER } from './engine/ValueType.ts';
 import { weeksIn, weekYearOf } from './isoWeeks.ts';
 import { PlainDate } from './PlainDate.ts';
@@ -58,8 +59,7 @@ function addWeekYears<T extends ChronoEntity<T>>(entity: T, amount: Int64): T {
 /** A year is whole when the end has reached the start's week, weekday and, where there is one, time of day. */
 function weekYearsBetween<T extends ChronoEntity<T>>(start: T, end: T): number {
   const [from, to] = [start.get(PlainDate.CALENDAR_DATE), end.get(PlainDate.CALENDAR_DATE)];
-  const years = weekYearOf(to.daysSinceUTC) - weekYearOf(from.daysSinceUTC);
-  const excess = from.weekOfYear - to.weekOfYear || from.dayOfWeek.compareTo(to.dayOfWeek);
-  if (years > 0 && excess > 0) return years - 1;
-  return years < 0 && excess < 0 ? years + 1 : years;
+  const weekdays = from.dayOfWeek.compareTo(to.dayOfWeek);
+  const excess = from.weekOfYear - to.weekOfYear || weekdays || compareTimes(start, end);
+  return wholeUnits(weekYearOf(to.daysSinceUTC) - weekYearOf(from.daysSinceUTC), excess);
 }

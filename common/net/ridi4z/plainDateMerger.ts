@@ -1,26 +1,19 @@
 import { isLeapYear, lengthOfMonth } from '#core/gregorian.ts';
 import { CalendarUnit } from './CalendarUnit.ts';
 import { MISSING } from './engine/ChronoDisplay.ts';
-import { type ChronoMerger, chronoMerger } from './engine/ChronoMerger.ts';
 import { EpochDays } from './engine/EpochDays.ts';
-import { DisplayMode } from './format/DisplayMode.ts';
+import { isoMerger } from './isoMerger.ts';
 import { weeksIn } from './isoWeeks.ts';
 import { PlainDate } from './PlainDate.ts';
 import { type Field, isRefused, type Parsed } from './parsedFields.ts';
 import { Weekmodel } from './Weekmodel.ts';
 
-export const plainDateMerger: ChronoMerger<PlainDate> = chronoMerger({
-  getFormatPattern: (style) => {
-    DisplayMode.ofStyle(style.getStyleValue());
-    return '';
-  },
-  fromEntity: (entity, _attributes, lenient) => {
-    if (entity.contains(PlainDate.CALENDAR_DATE)) return entity.get(PlainDate.CALENDAR_DATE);
-    const attempt = fromYear(entity, lenient) ?? fromWeekYear(entity);
-    if (attempt) return attempt.date;
-    if (!entity.contains(EpochDays.MODIFIED_JULIAN_DATE)) return null;
-    return PlainDate.of(entity.get(EpochDays.MODIFIED_JULIAN_DATE), EpochDays.MODIFIED_JULIAN_DATE);
-  },
+export const plainDateMerger = isoMerger<PlainDate>((entity, _attributes, lenient) => {
+  if (entity.contains(PlainDate.CALENDAR_DATE)) return entity.get(PlainDate.CALENDAR_DATE);
+  const attempt = fromYear(entity, lenient) ?? fromWeekYear(entity);
+  if (attempt) return attempt.date;
+  if (!entity.contains(EpochDays.MODIFIED_JULIAN_DATE)) return null;
+  return PlainDate.of(entity.get(EpochDays.MODIFIED_JULIAN_DATE), EpochDays.MODIFIED_JULIAN_DATE);
 });
 
 /** What came of the elements that were there; without a date, they are wrong or incomplete and nothing else counts. */

@@ -2,29 +2,22 @@ import { splitDay } from './base/localTime.ts';
 import { NANOS_PER_DAY } from './clockArithmetic.ts';
 import { MISSING } from './engine/ChronoDisplay.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
-import { type ChronoMerger, chronoMerger } from './engine/ChronoMerger.ts';
 import { ValidationElement } from './engine/ValidationElement.ts';
-import { DisplayMode } from './format/DisplayMode.ts';
+import { isoMerger } from './isoMerger.ts';
 import { Meridiem } from './Meridiem.ts';
 import { PlainTime } from './PlainTime.ts';
 import { isRefused, type Parsed } from './parsedFields.ts';
 import { LongElement } from './timeElements.ts';
 
-export const plainTimeMerger: ChronoMerger<PlainTime> = chronoMerger({
-  getFormatPattern: (style) => {
-    DisplayMode.ofStyle(style.getStyleValue());
-    return '';
-  },
-  fromEntity: (entity, _attributes, lenient) => {
-    if (entity.contains(PlainTime.WALL_TIME)) return entity.get(PlainTime.WALL_TIME);
-    if (entity.contains(PlainTime.DECIMAL_HOUR)) return PlainTime.of(entity.get(PlainTime.DECIMAL_HOUR));
-    const isoHour = intIn(entity, PlainTime.HOUR_FROM_0_TO_24);
-    const hour = isoHour ?? hourIn(entity);
-    if (hour === null) return fromDayTotal(entity);
-    if (hour !== 24 || isoHour !== null || lenient) return fromHour(entity, hour, lenient);
-    const message = 'Time 24:00 not allowed, use lax mode or element HOUR_FROM_0_TO_24 instead.';
-    return ValidationElement.flag(entity, message);
-  },
+export const plainTimeMerger = isoMerger<PlainTime>((entity, _attributes, lenient) => {
+  if (entity.contains(PlainTime.WALL_TIME)) return entity.get(PlainTime.WALL_TIME);
+  if (entity.contains(PlainTime.DECIMAL_HOUR)) return PlainTime.of(entity.get(PlainTime.DECIMAL_HOUR));
+  const isoHour = intIn(entity, PlainTime.HOUR_FROM_0_TO_24);
+  const hour = isoHour ?? hourIn(entity);
+  if (hour === null) return fromDayTotal(entity);
+  if (hour !== 24 || isoHour !== null || lenient) return fromHour(entity, hour, lenient);
+  const message = 'Time 24:00 not allowed, use lax mode or element HOUR_FROM_0_TO_24 instead.';
+  return ValidationElement.flag(entity, message);
 });
 
 function fromHour(entity: Parsed, hour: number, lenient: boolean): PlainTime | null {

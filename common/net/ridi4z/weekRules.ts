@@ -41,7 +41,12 @@ export interface Period {
 }
 
 /** The weekday, whose change stays within the model's week. */
-export function weekdayRule<T>(model: Weekmodel, access: DayAccess<T>, missing: string): ElementRule<T, Weekday> {
+export function weekdayRule<T>(
+  model: Weekmodel,
+  access: DayAccess<T>,
+  missing: string,
+  child: ChronoElement<unknown> | null = null,
+): ElementRule<T, Weekday> {
   const first = model.firstDayOfWeek;
   const last = first.roll(6);
   const moved = (context: T, weekday: Weekday) => {
@@ -61,6 +66,8 @@ export function weekdayRule<T>(model: Weekmodel, access: DayAccess<T>, missing: 
       if (!isInRange(context, day)) throw new IllegalArgumentException('New day out of supported range.');
       return access.onDay(context, day);
     },
+    getChildAtFloor: () => child,
+    getChildAtCeiling: () => child,
   });
 }
 

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import type { Chronology } from '#chrono/engine/Chronology.ts';
 import { EpochDays } from '#chrono/engine/EpochDays.ts';
+import { FlagElement } from '#chrono/engine/FlagElement.ts';
 import { Meridiem } from '#chrono/Meridiem.ts';
 import { Month } from '#chrono/Month.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
 import { PlainTime } from '#chrono/PlainTime.ts';
+import { PlainTimestamp } from '#chrono/PlainTimestamp.ts';
 import { Quarter } from '#chrono/Quarter.ts';
 import { LongElement } from '#chrono/timeElements.ts';
 import { Weekday } from '#chrono/Weekday.ts';
@@ -81,4 +83,22 @@ test.each([
 test('without word on leniency, parsed values have to be exact', () => {
   const parsed = new Parsed([YEAR, 2023], [DAY_OF_YEAR, 366]);
   expect(PlainDate.axis().createFrom(parsed, noSettings, false)).toBeNull();
+});
+
+test.each([
+  [[YEAR, 2024, DAY_OF_YEAR, 60, HOUR_FROM_0_TO_24, 10], '2024-02-29T10'],
+  [[YEAR, 2024, DAY_OF_YEAR, 60], undefined, '2024-02-29T00'],
+  [[YEAR, 2024, DAY_OF_YEAR, 60, HOUR_FROM_0_TO_24, 24], '2024-03-01T00', '2024-03-01T00, 1 days'],
+  [[YEAR, 2024, DAY_OF_YEAR, 60, HOUR_FROM_0_TO_24, 49], 'Time component out of range.', '2024-03-02T01, 2 days'],
+  [[HOUR_FROM_0_TO_24, 10], undefined],
+])('parsed values make a timestamp or tell why not (%#)', (values, strict, lenient = strict) => {
+  expect(built(PlainTimestamp.axis(), values, false)).toBe(strict);
+  expect(built(PlainTimestamp.axis(), values, true)).toBe(lenient);
+});
+
+test('a leap second is read as the second before it, with a mark', () => {
+  const time = [[HOUR_FROM_0_TO_24, 23] as const, [MINUTE_OF_HOUR, 59] as const, [SECOND_OF_MINUTE, 60] as const];
+  const parsed = new Parsed([YEAR, 2016], [DAY_OF_YEAR, 366], ...time);
+  expect(PlainTimestamp.axis().createFrom(parsed, noSettings, false, true)?.toString()).toBe('2016-12-31T23:59:59');
+  expect(parsed.contains(FlagElement.LEAP_SECOND)).toBe(true);
 });

@@ -1,6 +1,8 @@
 import type { CalendarDays } from '../engine/CalendarDays.ts';
 import type { CalendarEra } from '../engine/CalendarEra.ts';
 import { Calendrical } from '../engine/Calendrical.ts';
+import { GeneralTimestamp } from '../GeneralTimestamp.ts';
+import { PlainTime } from '../PlainTime.ts';
 import type { Weekday } from '../Weekday.ts';
 import { weekdayOf } from '../weekRules.ts';
 import type { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
@@ -52,6 +54,14 @@ export abstract class YearMonthDate<T extends YearMonthDate<T>> extends Calendri
 
   lengthOfYear(): number {
     return this.system.getLengthOfYear(this.era, this.year);
+  }
+
+  at(time: PlainTime): GeneralTimestamp<T> {
+    return GeneralTimestamp.of(this.getContext(), time);
+  }
+
+  atTime(hour: number, minute: number): GeneralTimestamp<T> {
+    return this.at(PlainTime.of(hour, minute));
   }
 
   inMonth(year: number, month: number): T {

@@ -7,7 +7,7 @@ import { CalendarDays } from '../engine/CalendarDays.ts';
 import type { Calendrical } from '../engine/Calendrical.ts';
 import type { ChronoElement } from '../engine/ChronoElement.ts';
 import { type ElementRule, elementRule } from '../engine/ElementRule.ts';
-import type { UnitRule } from '../engine/UnitRule.ts';
+import { type UnitRule, wholeUnits } from '../engine/UnitRule.ts';
 import type { DateUnit } from './DateUnit.ts';
 import type { YearMonthDay } from './YearMonthDate.ts';
 
@@ -115,10 +115,8 @@ export function yearMonthUnitRule<T extends Calendrical<T> & YearMonthDay<T>>(un
     },
     between: (start, end) => {
       if (months === 0) return Math.trunc((end.getDaysSinceEpochUTC() - start.getDaysSinceEpochUTC()) / days) + 0;
-      const count = monthCount(end) - monthCount(start);
-      const excess = start.dayOfMonth - end.dayOfMonth;
-      const whole = count > 0 && excess > 0 ? count - 1 : count < 0 && excess < 0 ? count + 1 : count;
-      return Math.trunc(whole / months) + 0;
+      const count = wholeUnits(monthCount(end) - monthCount(start), start.dayOfMonth - end.dayOfMonth);
+      return Math.trunc(count / months) + 0;
     },
   };
 }

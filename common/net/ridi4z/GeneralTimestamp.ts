@@ -1,0 +1,86 @@
+import { ChronoException } from '#core/errors.ts';
+import type { CalendarDate } from './engine/CalendarDate.ts';
+import { CalendarDays } from './engine/CalendarDays.ts';
+import type { ChronoDisplay } from './engine/ChronoDisplay.ts';
+import type { ChronoElement } from './engine/ChronoElement.ts';
+import { PlainTime } from './PlainTime.ts';
+
+/** What a date of any calendar has in common with all others, with variants or without. */
+interface AnyDate<D> extends CalendarDate, ChronoDisplay {
+  plus(days: CalendarDays): D;
+  equals(other: unknown): boolean;
+  hashCode(): number;
+}
+
+/** A date of any calendar with a time of day. The calendar's day can begin at another time than midnight. */
+export class GeneralTimestamp<D extends AnyDate<D>> implements ChronoDisplay {
+  static readonly typeName = 'net.ridi4z.GeneralTimestamp';
+
+  private constructor(
+    private readonly date: D,
+    /** Never 24:00, which is 00:00 of the next day here. */
+    private readonly time: PlainTime,
+  ) {}
+
+  static of<D extends AnyDate<D>>(date: D, time: PlainTime): GeneralTimestamp<D> {
+    if (time !== PlainTime.MAX) return new GeneralTimestamp(date, time);
+    return new GeneralTimestamp(date.plus(CalendarDays.ONE), PlainTime.MIN);
+  }
+
+  /** The same for a date of a calendar with variants. */
+  static ofCV<D extends AnyDate<D>>(date: D, time: PlainTime): GeneralTimestamp<D> {
+    return GeneralTimestamp.of(date, time);
+  }
+
+  toDate(): D {
+    return this.date;
+  }
+
+  toTime(): PlainTime {
+    return this.time;
+  }
+
+  contains(element: ChronoElement<unknown>): boolean {
+    return this.partWith(element).contains(element);
+  }
+
+  get<V>(element: ChronoElement<V>): V {
+    return this.partWith(element).get(element);
+  }
+
+  getInt(element: ChronoElement<number>): number {
+    return this.partWith(element).getInt(element);
+  }
+
+  getMinimum<V>(element: ChronoElement<V>): V {
+    return this.partWith(element).getMinimum(element);
+  }
+
+  getMaximum<V>(element: ChronoElement<V>): V {
+    return this.partWith(element).getMaximum(element);
+  }
+
+  hasTimezone(): boolean {
+    return false;
+  }
+
+  getTimezone(): never {
+    throw new ChronoException(`Timezone not available: ${this}`);
+  }
+
+  equals(other: unknown): boolean {
+    return other instanceof GeneralTimestamp && other.time.equals(this.time) && this.date.equals(other.date);
+  }
+
+  hashCode(): number {
+    return (this.date.hashCode() + this.time.hashCode()) | 0;
+  }
+
+  toString(): string {
+    return `${this.date}${this.time}`;
+  }
+
+  private partWith(element: ChronoElement<unknown>): ChronoDisplay {
+    return element.isDateElement() ? this.date : this.time;
+  }
+}

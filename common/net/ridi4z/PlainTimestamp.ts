@@ -1,0 +1,163 @@
+import type { Int64 } from '#core/Int64.ts';
+import { required } from '#core/required.ts';
+import type { GregorianDate } from './base/GregorianDate.ts';
+import { localTime, type Shift } from './base/localTime.ts';
+import type { UnixTime } from './base/UnixTime.ts';
+import type { WallTime } from './base/WallTime.ts';
+import { CalendarUnit } from './CalendarUnit.ts';
+import { ClockUnit } from './ClockUnit.ts';
+import { moveClock } from './clockArithmetic.ts';
+import type { Function } from './custom/Function.ts';
+import { BridgeChronology } from './engine/BridgeChronology.ts';
+import type { ChronoElement } from './engine/ChronoElement.ts';
+import type { ChronoUnit } from './engine/ChronoUnit.ts';
+import type { Converter } from './engine/Converter.ts';
+import { EpochDays } from './engine/EpochDays.ts';
+import type { Temporal } from './engine/Temporal.ts';
+import type { TimeAxis } from './engine/TimeAxis.ts';
+import { TimePoint } from './engine/TimePoint.ts';
+import { PlainDate } from './PlainDate.ts';
+import { PlainTime } from './PlainTime.ts';
+import { plainTimestampAxis } from './plainTimestampAxis.ts';
+
+/** An ISO date with a time of day, without a zone: what a calendar and a clock on the wall show together. */
+export class PlainTimestamp
+  extends TimePoint<PlainTimestamp>
+  implements GregorianDate, WallTime, Temporal<PlainTimestamp>
+{
+  static readonly typeName = 'net.ridi4z.PlainTimestamp';
+
+  private constructor(
+    readonly calendarDate: PlainDate,
+    /** Never 24:00, which is 00:00 of the next day here. */
+    readonly wallTime: PlainTime,
+  ) {
+    super();
+  }
+
+  static of(date: PlainDate, time: PlainTime): PlainTimestamp;
+  static of(
+    year: number,
+    month: number,
+    dayOfMonth: number,
+    hour: number,
+    minute: number,
+    second?: number,
+  ): PlainTimestamp;
+  static of(...parts: [PlainDate, PlainTime] | [number, number, number, number, number, number?]): PlainTimestamp {
+    if (parts.length === 2) return PlainTimestamp.join(...parts);
+    const [year, month, dayOfMonth, hour, minute, second] = parts;
+    return PlainTimestamp.join(PlainDate.of(year, month, dayOfMonth), PlainTime.of(hour, minute, second));
+  }
+
+  /** The local time that an instant has at an offset, or else in UTC. */
+  static from(ut: UnixTime, offset: Shift | null = null): PlainTimestamp {
+    const { day, nanoOfDay } = localTime(ut, offset);
+    return new PlainTimestamp(PlainDate.of(day, EpochDays.UNIX), PlainTime.createFromNanos(nanoOfDay));
+  }
+
+  static axis(): TimeAxis<PlainTimestamp>;
+  /** The axis as a foreign type of timestamps sees it. */
+  static axis<S>(converter: Converter<S, PlainTimestamp>): BridgeChronology<S, PlainTimestamp>;
+  static axis<S>(
+    converter?: Converter<S, PlainTimestamp>,
+  ): TimeAxis<PlainTimestamp> | BridgeChronology<S, PlainTimestamp> {
+    return converter ? new BridgeChronology(converter, plainTimestampAxis()) : plainTimestampAxis();
+  }
+
+  private static join(date: PlainDate, time: PlainTime): PlainTimestamp {
+    required(date, 'Missing date.');
+    if (time !== PlainTime.MAX) return new PlainTimestamp(date, time);
+    return new PlainTimestamp(date.plus(1, CalendarUnit.DAYS), PlainTime.MIN);
+  }
+
+  getYear(): number {
+    return this.calendarDate.getYear();
+  }
+
+  getMonth(): number {
+    return this.calendarDate.getMonth();
+  }
+
+  getDayOfMonth(): number {
+    return this.calendarDate.getDayOfMonth();
+  }
+
+  getHour(): number {
+    return this.wallTime.getHour();
+  }
+
+  getMinute(): number {
+    return this.wallTime.getMinute();
+  }
+
+  getSecond(): number {
+    return this.wallTime.getSecond();
+  }
+
+  getNanosecond(): number {
+    return this.wallTime.getNanosecond();
+  }
+
+  toDate(): PlainDate {
+    return this.calendarDate;
+  }
+
+  toTime(): PlainTime {
+    return this.wallTime;
+  }
+
+  override getChronology(): TimeAxis<PlainTimestamp> {
+    return PlainTimestamp.axis();
+  }
+
+  override with(date: PlainDate): PlainTimestamp;
+  override with(time: PlainTime): PlainTimestamp;
+  override with<V>(element: ChronoElement<V>, value: NoInfer<V> | null): PlainTimestamp;
+  override with(operator: Function<PlainTimestamp, PlainTimestamp>): PlainTimestamp;
+  override with<V>(
+    change: PlainDate | PlainTime | ChronoElement<V> | Function<PlainTimestamp, PlainTimestamp>,
+    value: V | null = null,
+  ): PlainTimestamp {
+    if (change instanceof PlainDate) return super.with(PlainDate.CALENDAR_DATE, change);
+    if (change instanceof PlainTime) return super.with(PlainTime.WALL_TIME, change);
+    return super.with(change as ChronoElement<V>, value);
+  }
+
+  compareTo(other: PlainTimestamp): number {
+    return Math.sign(this.calendarDate.compareTo(other.calendarDate)) || this.wallTime.compareTo(other.wallTime);
+  }
+
+  isAfter(other: PlainTimestamp): boolean {
+    return this.compareTo(other) > 0;
+  }
+
+  isBefore(other: PlainTimestamp): boolean {
+    return this.compareTo(other) < 0;
+  }
+
+  isSimultaneous(other: PlainTimestamp): boolean {
+    return this.compareTo(other) === 0;
+  }
+
+  equals(other: unknown): boolean {
+    return other instanceof PlainTimestamp && this.isSimultaneous(other);
+  }
+
+  hashCode(): number {
+    return (13 * this.calendarDate.hashCode() + 37 * this.wallTime.hashCode()) | 0;
+  }
+
+  /** "2012-02-29T17:45"; the time is as short as it can be. */
+  override toString(): string {
+    return `${this.calendarDate}${this.wallTime}`;
+  }
+
+  /** Calendar units move the date and leave the time; clock units carry over into the date. */
+  protected override move(amount: Int64, unit: ChronoUnit): PlainTimestamp {
+    if (unit instanceof CalendarUnit) return new PlainTimestamp(this.calendarDate.plus(amount, unit), this.wallTime);
+    if (!(unit instanceof ClockUnit)) return super.move(amount, unit);
+    const { days, nanoOfDay } = moveClock(this.wallTime.nanoOfDay, amount, unit);
+    return new PlainTimestamp(this.calendarDate.plus(days, CalendarUnit.DAYS), PlainTime.createFromNanos(nanoOfDay));
+  }
+}
