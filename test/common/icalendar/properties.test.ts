@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, test } from 'vitest';
 import { NullPointerException } from '#core/errors.ts';
 import { ParameterList } from '#icalendar/model/ParameterList.ts';
+import { Property } from '#icalendar/model/Property.ts';
 import { PropertyFactoryImpl, PropertyFactoryRegistry } from '#icalendar/model/PropertyFactoryImpl.ts';
 import { XParameter } from '#icalendar/model/parameter/parameters.ts';
 import { Categories, Resources, Summary, Url } from '#icalendar/model/property/texts.ts';
@@ -9,7 +10,10 @@ import { XProperty } from '#icalendar/model/property/XProperty.ts';
 import { TextList } from '#icalendar/model/TextList.ts';
 import { CompatibilityHints } from '#icalendar/util/CompatibilityHints.ts';
 import { Constants } from '#icalendar/util/Constants.ts';
+import { installHost } from '../../../pages/main/host/index.ts';
 import { read } from './reading.ts';
+
+installHost({ timeZone: 'Asia/Shanghai' });
 
 afterEach(() => {
   CompatibilityHints.clearHintEnabled(CompatibilityHints.KEY_RELAXED_VALIDATION);
@@ -72,6 +76,14 @@ describe('the constants that calendars share', () => {
 });
 
 describe('a factory', () => {
+  test('has a class for every name but one', () => {
+    const names = Object.values(Property).filter((name) => typeof name === 'string' && name !== 'X-');
+    const made = names.map((name) => PropertyFactoryImpl.instance.createProperty(name));
+    expect(made.map(({ name }) => name)).toEqual(names);
+    expect(made.filter((property) => property instanceof XProperty).map(({ name }) => name)).toEqual(['BUSYTYPE']);
+    expect(new Set(made.map((property) => property.constructor)).size).toBe(57);
+  });
+
   test('keeps the parameters that it is given, and the class of the name', () => {
     const parameters = new ParameterList();
     const summary = PropertyFactoryImpl.instance.createProperty('SUMMARY', parameters, 'a');

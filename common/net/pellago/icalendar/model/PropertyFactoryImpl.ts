@@ -2,9 +2,13 @@ import { once } from '#core/once.ts';
 import { AbstractContentFactory } from './AbstractContentFactory.ts';
 import type { ParameterList } from './ParameterList.ts';
 import { Property, type PropertyFactory } from './Property.ts';
+import { Attach } from './property/Attach.ts';
 import * as dateLists from './property/dateLists.ts';
 import * as dates from './property/dates.ts';
+import { Geo } from './property/Geo.ts';
 import { PropertyDuration } from './property/PropertyDuration.ts';
+import { RequestStatus } from './property/RequestStatus.ts';
+import * as structured from './property/structured.ts';
 import * as texts from './property/texts.ts';
 import * as utcDates from './property/utcDates.ts';
 import * as words from './property/words.ts';
@@ -37,6 +41,8 @@ const instance = once(() => new PropertyFactoryImpl());
 
 const factories = (): readonly (readonly [string, PropertyFactory])[] => [
   [Property.ACTION, words.Action],
+  [Property.ATTACH, Attach],
+  [Property.ATTENDEE, structured.Attendee],
   [Property.CALSCALE, words.CalScale],
   [Property.CATEGORIES, texts.Categories],
   [Property.CLASS, words.Clazz],
@@ -52,13 +58,18 @@ const factories = (): readonly (readonly [string, PropertyFactory])[] => [
   [Property.DUE, dates.Due],
   [Property.DURATION, PropertyDuration],
   [Property.EXDATE, dateLists.ExDate],
+  [Property.EXRULE, structured.ExRule],
   [Property.EXTENDED_ADDRESS, texts.ExtendedAddress],
+  [Property.FREEBUSY, structured.FreeBusy],
+  [Property.GEO, Geo],
   [Property.LAST_MODIFIED, utcDates.LastModified],
   [Property.LOCALITY, texts.Locality],
   [Property.LOCATION, texts.Location],
   [Property.LOCATION_TYPE, texts.LocationType],
   [Property.METHOD, words.Method],
   [Property.NAME, texts.Name],
+  [Property.ORGANIZER, structured.Organizer],
+  [Property.PERCENT_COMPLETE, structured.PercentComplete],
   [Property.POSTALCODE, texts.Postalcode],
   [Property.PRIORITY, words.Priority],
   [Property.PRODID, texts.ProdId],
@@ -66,7 +77,11 @@ const factories = (): readonly (readonly [string, PropertyFactory])[] => [
   [Property.RECURRENCE_ID, dates.RecurrenceId],
   [Property.REGION, texts.Region],
   [Property.RELATED_TO, texts.RelatedTo],
+  [Property.REPEAT, structured.Repeat],
+  [Property.REQUEST_STATUS, RequestStatus],
   [Property.RESOURCES, texts.Resources],
+  [Property.RRULE, structured.RRule],
+  [Property.SEQUENCE, structured.ICalSequence],
   [Property.STATUS, words.Status],
   [Property.STREET_ADDRESS, texts.StreetAddress],
   [Property.SUMMARY, texts.Summary],
@@ -75,6 +90,8 @@ const factories = (): readonly (readonly [string, PropertyFactory])[] => [
   [Property.TRIGGER, utcDates.Trigger],
   [Property.TZID, texts.TzId],
   [Property.TZNAME, texts.TzName],
+  [Property.TZOFFSETFROM, structured.TzOffsetFrom],
+  [Property.TZOFFSETTO, structured.TzOffsetTo],
   [Property.TZURL, texts.TzUrl],
   [Property.UID, texts.Uid],
   [Property.URL, texts.Url],

@@ -36,9 +36,7 @@ abstract class Texts implements Iterable<string> {
 /** The texts of a property that holds several, such as its categories. Read from a text, each is unescaped. */
 export class TextList extends Texts {
   constructor(value: string | readonly string[] = []) {
-    super(
-      typeof value === 'string' ? cut(value, (at) => (value[at] === '\\' ? at + 1 : at)).map(unescape) : [...value],
-    );
+    super(typeof value === 'string' ? cutEscaped(value, ',').map(unescape) : [...value]);
   }
 
   override toString(): string {
@@ -50,7 +48,7 @@ export class TextList extends Texts {
 export class AddressList extends Texts {
   constructor(value: string | null = null) {
     const closingQuote = (at: number) => (value?.[at] === '"' ? Math.max(at, value.indexOf('"', at + 1)) : at);
-    const pieces = cut(value ?? '', closingQuote).filter((piece) => piece !== '');
+    const pieces = cut(value ?? '', ',', closingQuote).filter((piece) => piece !== '');
     super(pieces.map((piece) => Uris.encode(Strings.unquote(piece))));
   }
 
@@ -77,12 +75,17 @@ export class LocationTypeList extends Texts {
 
 const unescape = (text: string) => Strings.unescape(text);
 
-/** The pieces between commas. `pass` leads from a character over what it protects: commas up to there don't count. */
-function cut(value: string, pass: (at: number) => number): string[] {
+/** The pieces between separators that no backslash stands before, as they are written. */
+export function cutEscaped(value: string, separator: string): string[] {
+  return cut(value, separator, (at) => (value[at] === '\\' ? at + 1 : at));
+}
+
+/** `pass` leads from a character over what it protects: separators up to there don't count. */
+function cut(value: string, separator: string, pass: (at: number) => number): string[] {
   const pieces: string[] = [];
   let start = 0;
   for (let at = 0; at < value.length; at = pass(at) + 1) {
-    if (value[at] !== ',') continue;
+    if (value[at] !== separator) continue;
     pieces.push(value.slice(start, at));
     start = at + 1;
   }

@@ -1,5 +1,7 @@
 import { required } from '#core/required.ts';
+import { Utils } from '#task/Utils.ts';
 import { Strings } from '../../util/Strings.ts';
+import { Uris } from '../../util/Uris.ts';
 import { ParameterValidator } from '../../util/validators.ts';
 import { withConstants } from '../constants.ts';
 import { ParameterList } from '../ParameterList.ts';
@@ -124,6 +126,18 @@ export function holding<N extends string, V>(
     ) => Holding & Record<N, V>);
 }
 
+/** An address, which needs a text. */
+export const address: Reading<string | null> = {
+  initial: () => null,
+  read: (text) => Uris.create(required(text, 'An address is needed.')),
+};
+
+/** A 32-bit whole number; 0 without a text. */
+export const wholeNumber: Reading<number> = {
+  initial: () => 0,
+  read: (text) => (text === null ? 0 : Utils.stringToInt(text)),
+};
+
 /** Those that stand first among what a property is made from, if any. */
 export function parametersOf(given: readonly unknown[]): ParameterList | undefined {
   return given[0] instanceof ParameterList ? given[0] : undefined;
@@ -131,4 +145,9 @@ export function parametersOf(given: readonly unknown[]): ParameterList | undefin
 
 export function valueOf<V>(given: Given<V>): V | undefined {
   return given.length === 2 ? given[1] : given[0];
+}
+
+/** What a property of several parts is made from, without its parameters. */
+export function partsOf<V>(given: readonly (ParameterList | V)[]): V[] {
+  return given.filter((part) => !(part instanceof ParameterList)) as V[];
 }

@@ -1,9 +1,8 @@
 import { required } from '#core/required.ts';
-import { Uris } from '../../util/Uris.ts';
 import { AbstractParameter } from '../AbstractParameter.ts';
 import { Property } from '../Property.ts';
 import { LocationTypeList, TextList } from '../TextList.ts';
-import { holding, text } from './kinds.ts';
+import { address, holding, text } from './kinds.ts';
 
 const { ABBREV, ALTREP, LANGUAGE, RELTYPE, TYPE, VVENUE } = AbstractParameter;
 
@@ -46,11 +45,6 @@ export class Region extends text(Property.REGION, ABBREV) {}
 export class StreetAddress extends text(Property.STREET_ADDRESS) {}
 
 export class ExtendedAddress extends text(Property.EXTENDED_ADDRESS) {}
-
-const address = {
-  initial: (): string | null => null,
-  read: (text: string | null) => Uris.create(required(text, 'An address is needed.')),
-};
 
 export class Url extends holding(Property.URL, 'uri', address) {}
 

@@ -1,10 +1,9 @@
-import { Utils } from '#task/Utils.ts';
 import { CompatibilityHints } from '../../util/CompatibilityHints.ts';
 import { withConstants } from '../constants.ts';
 import { ValidationException } from '../exceptions.ts';
 import type { ParameterList } from '../ParameterList.ts';
 import { Property } from '../Property.ts';
-import { holding, NamedProperty, parametersOf, word } from './kinds.ts';
+import { holding, NamedProperty, parametersOf, partsOf, wholeNumber, word } from './kinds.ts';
 
 /** What an alarm does. */
 export class Action extends word(Property.ACTION, {
@@ -48,13 +47,12 @@ export class Method extends word(Property.METHOD, {
 }) {}
 
 /** From 1, the highest, to 9; 0 says nothing. */
-export class Priority extends withConstants(
-  holding(Property.PRIORITY, 'level', {
-    initial: () => 0,
-    read: (text) => (text === null ? 0 : Utils.stringToInt(text)),
-  }),
-  { UNDEFINED: '0', HIGH: '1', MEDIUM: '5', LOW: '9' },
-) {}
+export class Priority extends withConstants(holding(Property.PRIORITY, 'level', wholeNumber), {
+  UNDEFINED: '0',
+  HIGH: '1',
+  MEDIUM: '5',
+  LOW: '9',
+}) {}
 
 export class Status extends word(Property.STATUS, {
   VEVENT_TENTATIVE: 'TENTATIVE',
@@ -83,8 +81,8 @@ class VersionRange extends NamedProperty {
   constructor(parameters: ParameterList, text: string | null);
   constructor(...given: readonly (ParameterList | string | null | undefined)[]) {
     super(Property.VERSION, parametersOf(given), new.target);
-    const texts = given.filter((part) => typeof part === 'string' || part === null);
-    if (texts.length === 1) this.value = texts[0] as string | null;
+    const texts = partsOf(given);
+    if (texts.length === 1) this.value = texts[0] ?? null;
     else [this.minVersion = null, this.maxVersion = null] = texts;
   }
 

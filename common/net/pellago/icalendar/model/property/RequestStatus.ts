@@ -1,0 +1,46 @@
+import { AbstractParameter } from '../AbstractParameter.ts';
+import type { ParameterList } from '../ParameterList.ts';
+import { Property } from '../Property.ts';
+import { cutEscaped } from '../TextList.ts';
+import { NamedProperty, parametersOf, partsOf } from './kinds.ts';
+
+/** What became of a request: a code such as 2.0, words for people and what they are about, each escaped as it came. */
+export class RequestStatus extends NamedProperty {
+  static readonly PRELIM_SUCCESS = '1';
+  static readonly SUCCESS = '2';
+  static readonly CLIENT_ERROR = '3';
+  static readonly SCHEDULING_ERROR = '4';
+
+  statusCode: string | null = null;
+  description: string | null = null;
+  exData: string | null = null;
+
+  constructor();
+  constructor(parameters: ParameterList, text: string | null);
+  constructor(statusCode: string | null, description: string | null, exData: string | null);
+  constructor(parameters: ParameterList, statusCode: string | null, description: string | null, exData: string | null);
+  constructor(...given: readonly (ParameterList | string | null)[]) {
+    super(Property.REQUEST_STATUS, parametersOf(given), new.target);
+    const texts = partsOf(given);
+    if (texts.length === 1) this.value = texts[0] ?? null;
+    else this.setParts(texts);
+  }
+
+  get value(): string {
+    const { statusCode, description, exData } = this;
+    const further = [description, exData].map((text) => (text === null ? '' : `;${text}`));
+    return (statusCode ?? '') + further.join('');
+  }
+
+  set value(text: string | null) {
+    this.setParts(cutEscaped(text ?? '', ';').filter((piece) => piece !== ''));
+  }
+
+  override validate(): void {
+    this.assertOneOrLess(AbstractParameter.LANGUAGE);
+  }
+
+  private setParts([statusCode = null, description = null, exData = null]: readonly (string | null)[]): void {
+    Object.assign(this, { statusCode, description, exData });
+  }
+}
