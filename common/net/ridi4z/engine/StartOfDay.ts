@@ -4,6 +4,8 @@ import type { CalendarDate } from './CalendarDate.ts';
 
 /** The time at which a calendar's day begins, as seconds from midnight: below zero on the civil day before. */
 export abstract class StartOfDay {
+  static readonly typeName = 'net.ridi4z.engine.StartOfDay';
+
   static get MIDNIGHT(): StartOfDay {
     return MIDNIGHT;
   }

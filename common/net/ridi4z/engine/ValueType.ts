@@ -24,6 +24,12 @@ export const INTEGER = plainType('Int', 0, (value) => typeof value === 'number' 
 export const LONG = plainType<Int64>('Long', 0, (value) => Number.isSafeInteger(value) || typeof value === 'bigint');
 export const BOOLEAN = plainType('Boolean', false, (value) => typeof value === 'boolean');
 export const TEXT = plainType('String', '', (value) => typeof value === 'string');
+export const CHARACTER = plainType('Char', '', (value) => typeof value === 'string' && value.length === 1);
+
+/** An interface as a type of values, which are told by one of its members. */
+export function interfaceType<V extends object>(typeName: string, member: keyof V & string): ValueType<V> {
+  return plainType(typeName, {} as V, (value) => typeof value === 'object' && value !== null && member in value);
+}
 
 export function simpleName(type: ValueType<unknown>): string {
   return type.typeName.slice(type.typeName.lastIndexOf('.') + 1);

@@ -1,6 +1,16 @@
+export { Attributes } from './Attributes.ts';
+export { CalendarText } from './CalendarText.ts';
+export { CalendarType } from './CalendarType.ts';
 export { DisplayElement } from './DisplayElement.ts';
 export { DisplayMode } from './DisplayMode.ts';
 export { Leniency } from './Leniency.ts';
 export { NumberSystem } from './NumberSystem.ts';
+export { NumberType } from './NumberType.ts';
 export type { NumericalElement } from './NumericalElement.ts';
+export { OutputContext } from './OutputContext.ts';
+export { PluralCategory } from './PluralCategory.ts';
 export { PredefinedKey } from './PredefinedKey.ts';
+export { RawValues } from './RawValues.ts';
+export type { ChronoPattern, FormatEngine, TemporalFormatter } from './TemporalFormatter.ts';
+export { TextAccessor } from './TextAccessor.ts';
+export { TextWidth } from './TextWidth.ts';

@@ -1,0 +1,151 @@
+import { isEqual } from '#core/comparing.ts';
+import type { Enumeration } from '#core/Enumeration.ts';
+import { ClassCastException, IllegalArgumentException, NoSuchElementException } from '#core/errors.ts';
+import { textHash } from '#core/hash.ts';
+import type { AttributeKey } from '../engine/AttributeKey.ts';
+import type { AttributeQuery } from '../engine/AttributeQuery.ts';
+import { StartOfDay } from '../engine/StartOfDay.ts';
+import { BOOLEAN, CHARACTER, INTEGER, interfaceType, TEXT, type ValueType } from '../engine/ValueType.ts';
+import { Timezone } from '../tz/Timezone.ts';
+import type { TransitionStrategy } from '../tz/TransitionStrategy.ts';
+import type { TZID } from '../tz/TZID.ts';
+import { Leniency } from './Leniency.ts';
+import { NumberSystem } from './NumberSystem.ts';
+import { OutputContext } from './OutputContext.ts';
+import { PredefinedKey } from './PredefinedKey.ts';
+import { TextWidth } from './TextWidth.ts';
+
+/** Collects settings: `new Attributes.Builder().setStdTimezone().build()`. */
+class Builder {
+  private readonly entries = new Map<string, unknown>();
+
+  /** For a chronology, the settings begin with a calendar type, which is empty. */
+  constructor(chronology?: object) {
+    if (chronology) this.put(Attributes.CALENDAR_TYPE, '');
+  }
+
+  /** Fails for a text that names no zone. */
+  setTimezone(tzid: TZID | string): this {
+    return this.put(Attributes.TIMEZONE_ID, typeof tzid === 'string' ? Timezone.of(tzid).iD : tzid);
+  }
+
+  setStdTimezone(): this {
+    return this.put(Attributes.TIMEZONE_ID, Timezone.ofSystem().iD);
+  }
+
+  setCalendarVariant(variant: string): this {
+    return this.put(Attributes.CALENDAR_VARIANT, variant);
+  }
+
+  /** A leniency also sets the four switches that go with it, and a decimal number system its zero. */
+  set<V extends boolean | number | string | Enumeration>(key: AttributeKey<V>, value: V): this {
+    if ((key as unknown) === Attributes.PIVOT_YEAR && Number(value) < 100) {
+      throw new IllegalArgumentException(`Pivot year in far past not supported: ${value}`);
+    }
+    this.put(key, value);
+    if (value instanceof Leniency && Attributes.LENIENCY.equals(key)) {
+      this.put(Attributes.PARSE_CASE_INSENSITIVE, !value.isStrict);
+      this.put(Attributes.PARSE_PARTIAL_COMPARE, value.isLax);
+      this.put(Attributes.TRAILING_CHARACTERS, value.isLax);
+      this.put(Attributes.PARSE_MULTIPLE_CONTEXT, !value.isStrict);
+    } else if (value instanceof NumberSystem && value.isDecimal() && Attributes.NUMBER_SYSTEM.equals(key)) {
+      this.put(Attributes.ZERO_DIGIT, value.getDigits().charAt(0));
+    }
+    return this;
+  }
+
+  setAll(attributes: Attributes): this {
+    for (const [name, value] of attributes.entries) this.entries.set(name, value);
+    return this;
+  }
+
+  remove(key: AttributeKey<unknown>): this {
+    this.entries.delete(key.name());
+    return this;
+  }
+
+  build(): Attributes {
+    return new Attributes(new Map(this.entries));
+  }
+
+  private put<V>(key: AttributeKey<V>, value: V): this {
+    this.entries.set(key.name(), value);
+    return this;
+  }
+}
+
+/** Settings for building, reading and showing dates and times. They are found by the name of their key alone. */
+export class Attributes implements AttributeQuery {
+  static readonly Builder = Builder;
+
+  static readonly CALENDAR_TYPE = PredefinedKey.valueOf('CALENDAR_TYPE', TEXT);
+  static readonly TIMEZONE_ID = PredefinedKey.valueOf(
+    'TIMEZONE_ID',
+    interfaceType<TZID>('net.ridi4z.tz.TZID', 'canonical'),
+  );
+  static readonly TRANSITION_STRATEGY = PredefinedKey.valueOf(
+    'TRANSITION_STRATEGY',
+    interfaceType<TransitionStrategy>('net.ridi4z.tz.TransitionStrategy', 'resolve'),
+  );
+  static readonly LENIENCY = Leniency.KEY;
+  static readonly TEXT_WIDTH = PredefinedKey.valueOf('TEXT_WIDTH', TextWidth);
+  static readonly OUTPUT_CONTEXT = PredefinedKey.valueOf('OUTPUT_CONTEXT', OutputContext);
+  static readonly PARSE_CASE_INSENSITIVE = PredefinedKey.valueOf('PARSE_CASE_INSENSITIVE', BOOLEAN);
+  static readonly PARSE_PARTIAL_COMPARE = PredefinedKey.valueOf('PARSE_PARTIAL_COMPARE', BOOLEAN);
+  static readonly PARSE_MULTIPLE_CONTEXT = PredefinedKey.valueOf('PARSE_MULTIPLE_CONTEXT', BOOLEAN);
+  static readonly NUMBER_SYSTEM = PredefinedKey.valueOf('NUMBER_SYSTEM', NumberSystem);
+  static readonly ZERO_DIGIT = PredefinedKey.valueOf('ZERO_DIGIT', CHARACTER);
+  static readonly NO_GMT_PREFIX = PredefinedKey.valueOf('NO_GMT_PREFIX', BOOLEAN);
+  static readonly DECIMAL_SEPARATOR = PredefinedKey.valueOf('DECIMAL_SEPARATOR', CHARACTER);
+  static readonly PAD_CHAR = PredefinedKey.valueOf('PAD_CHAR', CHARACTER);
+  /** Two-digit years end before this one. */
+  static readonly PIVOT_YEAR = PredefinedKey.valueOf('PIVOT_YEAR', INTEGER);
+  static readonly TRAILING_CHARACTERS = PredefinedKey.valueOf('TRAILING_CHARACTERS', BOOLEAN);
+  static readonly PROTECTED_CHARACTERS = PredefinedKey.valueOf('PROTECTED_CHARACTERS', INTEGER);
+  static readonly CALENDAR_VARIANT = PredefinedKey.valueOf('CALENDAR_VARIANT', TEXT);
+  static readonly START_OF_DAY = PredefinedKey.valueOf('START_OF_DAY', StartOfDay);
+  static readonly FOUR_DIGIT_YEAR = PredefinedKey.valueOf('FOUR_DIGIT_YEAR', BOOLEAN);
+  static readonly FORMAT_PATTERN = PredefinedKey.valueOf('FORMAT_PATTERN', TEXT);
+
+  private static readonly none = new Attributes(new Map());
+
+  /** Use a builder: it knows which settings belong together. */
+  constructor(readonly entries: ReadonlyMap<string, unknown>) {}
+
+  static empty(): Attributes {
+    return Attributes.none;
+  }
+
+  static createKey<V>(name: string, type: ValueType<V>): PredefinedKey<V> {
+    return PredefinedKey.valueOf(name, type);
+  }
+
+  contains(key: AttributeKey<unknown>): boolean {
+    return this.entries.has(key.name());
+  }
+
+  get<V>(key: AttributeKey<V>, defaultValue?: V): V {
+    const value = this.entries.has(key.name()) ? this.entries.get(key.name()) : defaultValue;
+    if (value === undefined) throw new NoSuchElementException(key.name());
+    if (value !== defaultValue && !(value instanceof key.type())) {
+      throw new ClassCastException(`${key.name()} is no ${key.type().typeName}: ${value}`);
+    }
+    return value as V;
+  }
+
+  equals(other: unknown): boolean {
+    if (!(other instanceof Attributes) || other.entries.size !== this.entries.size) return false;
+    return Array.from(this.entries).every(
+      ([name, value]) => other.entries.has(name) && isEqual(other.entries.get(name), value),
+    );
+  }
+
+  /** The same in whatever order the settings were made. */
+  hashCode(): number {
+    return Array.from(this.entries).reduce((hash, [name, value]) => (hash + textHash(`${name}=${value}`)) | 0, 0);
+  }
+
+  toString(): string {
+    return `Attributes[{${Array.from(this.entries, ([name, value]) => `${name}=${value}`).join(', ')}}]`;
+  }
+}

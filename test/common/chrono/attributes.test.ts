@@ -1,0 +1,102 @@
+import { describe, expect, test } from 'vitest';
+import { StartOfDay } from '#chrono/engine/StartOfDay.ts';
+import { BOOLEAN, INTEGER, TEXT } from '#chrono/engine/ValueType.ts';
+import { Attributes } from '#chrono/format/Attributes.ts';
+import { Leniency } from '#chrono/format/Leniency.ts';
+import { NumberSystem } from '#chrono/format/NumberSystem.ts';
+import { RawValues } from '#chrono/format/RawValues.ts';
+import { TextAccessor } from '#chrono/format/TextAccessor.ts';
+import { TextWidth } from '#chrono/format/TextWidth.ts';
+import { PlainDate } from '#chrono/PlainDate.ts';
+import { ZonalOffset } from '#chrono/tz/ZonalOffset.ts';
+import { ClassCastException, NoSuchElementException } from '#core/errors.ts';
+import { installHost } from '../../../pages/main/host/index.ts';
+
+const { LENIENCY, PARSE_CASE_INSENSITIVE, PARSE_PARTIAL_COMPARE, TRAILING_CHARACTERS, PARSE_MULTIPLE_CONTEXT } =
+  Attributes;
+const { TIMEZONE_ID, NUMBER_SYSTEM, ZERO_DIGIT, PIVOT_YEAR, CALENDAR_TYPE, START_OF_DAY } = Attributes;
+const settings = () => new Attributes.Builder();
+
+describe('settings', () => {
+  test.each([
+    [Leniency.STRICT, [false, false, false, false]],
+    [Leniency.SMART, [true, false, false, true]],
+    [Leniency.LAX, [true, true, true, true]],
+  ])('of %s reading say what that means', (leniency, switches) => {
+    const attributes = settings().set(PARSE_CASE_INSENSITIVE, !switches[0]).set(LENIENCY, leniency).build();
+    const keys = [PARSE_CASE_INSENSITIVE, PARSE_PARTIAL_COMPARE, TRAILING_CHARACTERS, PARSE_MULTIPLE_CONTEXT];
+    expect(keys.map((key) => attributes.get(key))).toEqual(switches);
+  });
+
+  test('of a number system with ten digits name its zero', () => {
+    const builder = settings().set(NUMBER_SYSTEM, NumberSystem.ARABIC_INDIC).set(NUMBER_SYSTEM, NumberSystem.ROMAN);
+    expect(builder.build().get(ZERO_DIGIT)).toBe('٠');
+  });
+
+  test('take zones by name or identifier', () => {
+    installHost({ timeZone: 'Asia/Shanghai' });
+    const zones = [
+      settings().setTimezone('GMT+8'),
+      settings().setTimezone(ZonalOffset.UTC),
+      settings().setStdTimezone(),
+    ].map((builder) => builder.build().get(TIMEZONE_ID).canonical());
+    expect(zones).toEqual(['UTC+08:00', 'Z', 'Asia/Shanghai']);
+    expect(() => settings().setTimezone('')).toThrow('Timezone key is empty.');
+  });
+
+  test('are found by name, and only as what they are', () => {
+    const attributes = settings().set(LENIENCY, Leniency.LAX).build();
+    const namesake = Attributes.createKey('LENIENCY', BOOLEAN);
+    expect(attributes.contains(namesake)).toBe(true);
+    expect(() => attributes.get(namesake)).toThrow(ClassCastException);
+    expect(attributes.get(Attributes.createKey('LENIENCY', Leniency))).toBe(Leniency.LAX);
+    expect(() => attributes.get(TIMEZONE_ID)).toThrow(new NoSuchElementException('TIMEZONE_ID'));
+    expect(attributes.get(START_OF_DAY, StartOfDay.EVENING)).toBe(StartOfDay.EVENING);
+  });
+
+  test('stay as they were built', () => {
+    const key = Attributes.createKey('OWN', INTEGER);
+    const builder = new Attributes.Builder(PlainDate.axis()).set(key, 5);
+    const first = builder.build();
+    const second = builder.remove(key).setCalendarVariant('islamic').build();
+    expect([first.get(key), first.get(CALENDAR_TYPE), second.contains(key)]).toEqual([5, '', false]);
+    const copy = settings().set(key, 5).set(CALENDAR_TYPE, '').build();
+    expect([copy.equals(first), copy.hashCode() === first.hashCode(), copy.equals(second)]).toEqual([
+      true,
+      true,
+      false,
+    ]);
+    expect(settings().setAll(first).build().equals(first)).toBe(true);
+    expect(`${first}`).toBe('Attributes[{CALENDAR_TYPE=, OWN=5}]');
+  });
+
+  test('have no pivot year in the far past', () => {
+    const builder = settings();
+    expect(() => builder.set(PIVOT_YEAR, 99)).toThrow('Pivot year in far past not supported: 99');
+    expect(builder.build().equals(Attributes.empty())).toBe(true);
+    expect(builder.set(PIVOT_YEAR, 100).set(Attributes.PROTECTED_CHARACTERS, -5).build().get(PIVOT_YEAR)).toBe(100);
+  });
+});
+
+test('an entry without a word goes by its name', () => {
+  const words = new TextAccessor(['a', 'b']);
+  expect([words.print(TextWidth.ABBREVIATED), words.print(TextWidth.SHORT), `${words}`]).toEqual([
+    'b',
+    'SHORT',
+    '{a,b}',
+  ]);
+});
+
+test('raw values hold nothing until a parser gives them some', () => {
+  const raw = new RawValues();
+  expect([`${raw.get()}`, raw.get().getInt(PlainDate.YEAR)]).toEqual(['raw-values={}', -(2 ** 31)]);
+  expect(() => raw.get().get(PlainDate.YEAR)).toThrow('Not supported:YEAR');
+  const seen = new RawValues();
+  raw.andThen(seen).accept(PlainDate.MIN);
+  expect([raw.get(), seen.get()]).toEqual([PlainDate.MIN, PlainDate.MIN]);
+});
+
+test('keys tell their types apart', () => {
+  expect(CALENDAR_TYPE.equals(Attributes.createKey('CALENDAR_TYPE', TEXT))).toBe(true);
+  expect(CALENDAR_TYPE.equals(Attributes.createKey('CALENDAR_TYPE', BOOLEAN))).toBe(false);
+});
