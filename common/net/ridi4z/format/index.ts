@@ -14,3 +14,4 @@ export { RawValues } from './RawValues.ts';
 export type { ChronoPattern, FormatEngine, TemporalFormatter } from './TemporalFormatter.ts';
 export { TextAccessor } from './TextAccessor.ts';
 export { TextWidth } from './TextWidth.ts';
+export { TimeSpanFormatter } from './TimeSpanFormatter.ts';
