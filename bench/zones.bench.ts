@@ -1,5 +1,6 @@
 import { EpochDays } from '#chrono/engine/EpochDays.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
+import { PlainTime } from '#chrono/PlainTime.ts';
 import { Timezone } from '#chrono/tz/Timezone.ts';
 import { installHost } from '../pages/main/host/index.ts';
 import { compare } from './measure.ts';
@@ -9,7 +10,7 @@ process.env.TZ = 'Europe/Berlin';
 installHost({ timeZone: 'Europe/Berlin' });
 const berlin = Timezone.ofSystem();
 const dates = Array.from({ length: 1024 }, (_, i) => PlainDate.of(i * 9, EpochDays.UNIX));
-const half = { getHour: () => 2, getMinute: () => 30, getSecond: () => 0, getNanosecond: () => 0 };
+const time = PlainTime.of(2, 30);
 
 /** What every loop adds to, so that its work can't be left out. */
 let sum = 0;
@@ -18,7 +19,7 @@ compare(
   '1,000,000 local times to an instant',
   () => {
     for (let i = 0; i < TIMES; i++) {
-      sum += Number(berlin.strategy.resolve(dates[i & 1023] as PlainDate, half, berlin));
+      sum += Number(berlin.strategy.resolve(dates[i & 1023] as PlainDate, time, berlin));
     }
   },
   'by the platform',

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { EpochDays } from '#chrono/engine/EpochDays.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
+import { PlainTime } from '#chrono/PlainTime.ts';
 import { Timezone } from '#chrono/tz/Timezone.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { clock } from './clock.ts';
 
 const DAY = 86_400;
 const WEEK = 7 * DAY;
@@ -35,7 +35,7 @@ test('every zone knows its local times around each change of its clocks', () => 
       const [from, to] = [instant + before, instant + after];
       for (const local of [from - DAY, from - 1, from, (from + to) / 2, to - 1, to, to + 1, to + DAY]) {
         const day = Math.floor(local / DAY);
-        const [date, time] = [PlainDate.of(day, EpochDays.UNIX), clock(local - day * DAY)];
+        const [date, time] = [PlainDate.of(day, EpochDays.UNIX), PlainTime.createFromNanos((local - day * DAY) * 1e9)];
         const isSkipped = local >= from && local < to;
         const offset = local < Math.min(from, to) ? before : after;
         const wanted = [offset, isSkipped, local - (isSkipped ? before : offset)];

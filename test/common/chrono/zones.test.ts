@@ -4,6 +4,7 @@ import type { UnixTime } from '#chrono/base/UnixTime.ts';
 import type { WallTime } from '#chrono/base/WallTime.ts';
 import { EpochDays } from '#chrono/engine/EpochDays.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
+import { PlainTime } from '#chrono/PlainTime.ts';
 import { GapResolver } from '#chrono/tz/GapResolver.ts';
 import { localSeconds } from '#chrono/tz/localSeconds.ts';
 import { NamedID } from '#chrono/tz/NamedID.ts';
@@ -16,7 +17,6 @@ import { ZonalTransition } from '#chrono/tz/ZonalTransition.ts';
 import type { ZoneModelProvider } from '#chrono/tz/ZoneModelProvider.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { clock } from './clock.ts';
 
 const { DEFAULT_CONFLICT_STRATEGY, STRICT_MODE } = Timezone;
 const { PUSH_FORWARD, NEXT_VALID_TIME, ABORT } = GapResolver;
@@ -31,7 +31,7 @@ const at = (text: string): UnixTime => ({ posixTime: seconds(text), nanosecond: 
 /** Date and time of "2024-03-31T02:30". */
 function local(text: string): [PlainDate, WallTime] {
   const [year = 0, month = 0, day = 0, hour = 0, minute = 0] = text.split(/\D/).map(Number);
-  return [PlainDate.of(year, month, day), clock(hour * HOUR + minute * 60)];
+  return [PlainDate.of(year, month, day), PlainTime.of(hour, minute)];
 }
 
 /** One spring and one autumn of a zone that otherwise keeps to +01:00. */
@@ -137,9 +137,9 @@ test.each([
 test('beyond the dates of the host its last offset goes on', () => {
   const zone = Timezone.of('Asia/Tokyo');
   expect(`${zone.getOffset({ posixTime: 3e16, nanosecond: 0 })}`).toBe('+09:00');
-  expect(zone.isInvalid(PlainDate.MIN, clock(0))).toBe(false);
+  expect(zone.isInvalid(PlainDate.MIN, PlainTime.MIN)).toBe(false);
   const midnight = BigInt(PlainDate.MAX.get(EpochDays.UNIX)) * 86_400n;
-  expect(zone.strategy.resolve(PlainDate.MAX, clock(1), zone)).toBe(midnight + 1n - 32_400n);
+  expect(zone.strategy.resolve(PlainDate.MAX, PlainTime.of(0, 0, 1), zone)).toBe(midnight + 1n - 32_400n);
 });
 
 describe('a zone', () => {
