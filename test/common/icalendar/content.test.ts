@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { AbstractParameter } from '#icalendar/model/AbstractParameter.ts';
 import { Component } from '#icalendar/model/Component.ts';
+import { ComponentList } from '#icalendar/model/ComponentList.ts';
 import { ValidationException } from '#icalendar/model/exceptions.ts';
 import { IndexedPropertyList } from '#icalendar/model/IndexedPropertyList.ts';
 import { ParameterList } from '#icalendar/model/ParameterList.ts';
@@ -9,6 +10,7 @@ import { PropertyList } from '#icalendar/model/PropertyList.ts';
 import { Numbers } from '#icalendar/util/Numbers.ts';
 import { Strings } from '#icalendar/util/Strings.ts';
 import { StringTokenizer } from '#icalendar/util/StringTokenizer.ts';
+import { ComponentValidator, PropertyValidator } from '#icalendar/util/validators.ts';
 
 class Parameter extends AbstractParameter {
   constructor(
@@ -113,6 +115,25 @@ test('properties are found by name, or by the value of a parameter', () => {
     null,
   ]);
   expect(() => list.add(new Parameter('X', '') as never)).toThrow('Argument not a Property');
+});
+
+test('what may stand so often in a calendar is counted by name', () => {
+  const { instance } = PropertyValidator;
+  const list = new PropertyList();
+  for (const name of ['UID', 'DUE', 'due']) list.add(new Line(name, ''));
+  const components = new ComponentList();
+  for (const name of ['VALARM', 'VALARM', 'VEVENT']) components.add(new Block(name, []));
+  instance.assertOne('uid', list);
+  instance.assertOneOrLess('URL', list);
+  ComponentValidator.assertNone('vevent', components);
+  expect(() => instance.assertOne('DUE', list)).toThrow('Property [DUE] must be specified once');
+  expect(() => instance.assertOneOrLess('DUE', list)).toThrow('Property [DUE] must only be specified once');
+  expect(() => instance.assertOneOrMore('URL', list)).toThrow('Property [URL] must be specified at least once');
+  expect(() => instance.assertNone('UID', list)).toThrow('Property [UID] is not applicable');
+  expect(() => ComponentValidator.assertNone('VEVENT', components)).toThrow('Component [VEVENT] is not applicable');
+  expect(() => ComponentValidator.assertOneOrLess('VALARM', components)).toThrow(
+    '[VALARM] must only be specified once',
+  );
 });
 
 test('a failed validation names what it is about', () => {
