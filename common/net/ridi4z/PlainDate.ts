@@ -27,6 +27,9 @@ import { PlainTime } from './PlainTime.ts';
 import { PlainTimestamp } from './PlainTimestamp.ts';
 import { plainDateChronology } from './plainDateChronology.ts';
 import type { Quarter } from './Quarter.ts';
+import { Timezone } from './tz/Timezone.ts';
+import type { TZID } from './tz/TZID.ts';
+import type { ZonalTransition } from './tz/ZonalTransition.ts';
 import type { Weekday } from './Weekday.ts';
 import type { WeekdayInMonthElement } from './WeekdayInMonthElement.ts';
 import { weekdayOf } from './weekRules.ts';
@@ -228,8 +231,12 @@ export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
     return this.at(PlainTime.of(hour, minute, second));
   }
 
-  atStartOfDay(): PlainTimestamp {
-    return this.at(PlainTime.MIN);
+  /** 00:00, or the first time that the clocks of a zone show on this day. */
+  atStartOfDay(tzid?: TZID | string): PlainTimestamp {
+    const gap = tzid && this.skippedMidnight(Timezone.of(tzid));
+    if (!gap) return this.at(PlainTime.MIN);
+    const after = { integralAmount: gap.totalOffset, fractionalAmount: 0 };
+    return PlainTimestamp.from({ posixTime: gap.posixTime, nanosecond: 0 }, after);
   }
 
   lengthOfMonth(): number {
@@ -277,6 +284,16 @@ export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
   protected override move(amount: Int64, unit: ChronoUnit): PlainDate {
     if (!(unit instanceof CalendarUnit)) return super.move(amount, unit);
     return PlainDate.doAdd(unit, this, amount, OverflowUnit.POLICY_PREVIOUS_VALID_DATE);
+  }
+
+  /** The change of clocks that skips the first minutes of this day. */
+  private skippedMidnight({ history }: Timezone): ZonalTransition | null {
+    if (!history) {
+      const reason = 'Timezone repository does not expose its transition history';
+      throw new UnsupportedOperationException(`${reason}: ${Timezone.providerInfo}`);
+    }
+    const conflict = history.getConflictTransition(this, PlainTime.MIN);
+    return conflict?.isGap ? conflict : null;
   }
 
   private addDays(days: Int64): PlainDate {

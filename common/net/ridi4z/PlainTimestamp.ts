@@ -19,6 +19,8 @@ import { TimePoint } from './engine/TimePoint.ts';
 import { PlainDate } from './PlainDate.ts';
 import { PlainTime } from './PlainTime.ts';
 import { plainTimestampAxis } from './plainTimestampAxis.ts';
+import { Timezone } from './tz/Timezone.ts';
+import type { TZID } from './tz/TZID.ts';
 
 /** An ISO date with a time of day, without a zone: what a calendar and a clock on the wall show together. */
 export class PlainTimestamp
@@ -105,6 +107,15 @@ export class PlainTimestamp
 
   toTime(): PlainTime {
     return this.wallTime;
+  }
+
+  /** Whether the clocks of a zone ever show this time; they skip some when summer time begins. */
+  override isValid(tzid: TZID | null): boolean;
+  override isValid<V>(element: ChronoElement<V>, value: NoInfer<V> | null): boolean;
+  override isValid<V>(asked: TZID | ChronoElement<V> | null, value: V | null = null): boolean {
+    if (asked === null) return false;
+    if ('canonical' in asked) return !Timezone.of(asked).isInvalid(this.calendarDate, this.wallTime);
+    return super.isValid(asked, value);
   }
 
   override getChronology(): TimeAxis<PlainTimestamp> {

@@ -1,4 +1,10 @@
-import { IllegalArgumentException } from '#core/errors.ts';
+import { ChronoException, IllegalArgumentException } from '#core/errors.ts';
+import { required } from '#core/required.ts';
+import { MathUtils } from '../base/MathUtils.ts';
+import type { UnixTime } from '../base/UnixTime.ts';
+import { UTC_DAY_OF_1970 } from '../base/utcDays.ts';
+import type { Function } from '../custom/Function.ts';
+import { Timezone } from '../tz/Timezone.ts';
 import type { TZID } from '../tz/TZID.ts';
 import type { CalendarDate } from './CalendarDate.ts';
 
@@ -22,14 +28,19 @@ export abstract class StartOfDay {
 
   static ofFixedDeviation(deviation: number): StartOfDay {
     if (deviation === 0) return StartOfDay.MIDNIGHT;
-    if (deviation === StartOfDay.EVENING.getDeviation()) return StartOfDay.EVENING;
+    if (deviation === EVENING.getDeviation()) return StartOfDay.EVENING;
     if (!Number.isInteger(deviation) || deviation <= -43_200 || deviation > 43_200) {
       throw new IllegalArgumentException(`Start of day out of range: ${deviation}`);
     }
     return new FixedStartOfDay(deviation);
   }
 
-  abstract getDeviation(calendarDay?: CalendarDate, tzid?: TZID): number;
+  /** Days that begin with an event, such as sunset. */
+  static definedBy(event: Function<CalendarDate, UnixTime | null>): StartOfDay {
+    return new FunctionalStartOfDay(required(event, 'Missing event function.'));
+  }
+
+  abstract getDeviation(calendarDay: CalendarDate, tzid: TZID): number;
 }
 
 class FixedStartOfDay extends StartOfDay {
@@ -51,6 +62,22 @@ class FixedStartOfDay extends StartOfDay {
 
   override toString(): string {
     return `FixedStartOfDay[${this.deviation}]`;
+  }
+}
+
+class FunctionalStartOfDay extends StartOfDay {
+  constructor(private readonly event: Function<CalendarDate, UnixTime | null>) {
+    super();
+  }
+
+  getDeviation(calendarDay: CalendarDate, tzid: TZID): number {
+    const start = this.event.apply(calendarDay);
+    if (!start) throw new ChronoException('Cannot determine start of day: No event.');
+    const { integralAmount } = Timezone.of(tzid).getOffset(start);
+    const midnight = (calendarDay.getDaysSinceEpochUTC() - UTC_DAY_OF_1970) * 86_400;
+    const deviation = MathUtils.safeCast(start.posixTime + integralAmount - midnight);
+    // An event of the afternoon begins the next day.
+    return deviation >= 43_200 ? deviation - 86_400 : deviation;
   }
 }
 
