@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { EpochDays } from '#chrono/engine/EpochDays.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
 import { PlainTime } from '#chrono/PlainTime.ts';
@@ -8,9 +8,11 @@ import { installHost } from '../../../pages/main/host/index.ts';
 const DAY = 86_400;
 const WEEK = 7 * DAY;
 
+afterAll(() => vi.unstubAllEnvs());
+
 /** The changes of a zone's clocks from 1995 to 2037, as the platform's own dates show them in that zone. */
 function* changesIn(zone: string): Generator<{ instant: number; before: number; after: number }> {
-  process.env.TZ = zone;
+  vi.stubEnv('TZ', zone);
   const offsetAt = (instant: number) => new Date(instant * 1000).getTimezoneOffset() * -60;
   for (let week = Date.UTC(1995, 0, 1) / 1000; week < Date.UTC(2037, 0, 1) / 1000; week += WEEK) {
     const [before, after] = [offsetAt(week), offsetAt(week + WEEK)];

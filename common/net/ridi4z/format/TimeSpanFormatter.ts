@@ -31,8 +31,8 @@ export abstract class TimeSpanFormatter<U extends ChronoUnit, S extends Printabl
 
   /** Reads the text from `offset` to its end. */
   parse(text: string, offset = 0): S {
-    const { reading, end, reached } = this.items.parse(text, offset, 0);
-    if (end === null) throw Exception(`Cannot parse: ${text}`, reached);
+    const { fits, reading, end } = this.items.parse(text, offset, 0);
+    if (!fits) throw Exception(`Cannot parse: ${text}`, end);
     if (end < text.length) {
       throw Exception(`Unparsed trailing characters found: "${text.slice(end)}" in "${text}`, end);
     }

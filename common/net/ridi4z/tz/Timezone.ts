@@ -8,7 +8,7 @@ import type { GregorianDate } from '../base/GregorianDate.ts';
 import type { UnixTime } from '../base/UnixTime.ts';
 import type { WallTime } from '../base/WallTime.ts';
 import { GapResolver } from './GapResolver.ts';
-import { isSkipped, offsetAt, offsetOfLocal } from './hostOffsets.ts';
+import * as host from './hostOffsets.ts';
 import { localSeconds } from './localSeconds.ts';
 import { NamedID } from './NamedID.ts';
 import type { NameStyle } from './NameStyle.ts';
@@ -424,7 +424,7 @@ export class PlatformTimezone extends Timezone {
     super();
     const isFixed = tz !== null && FIXED_ZONE.test(tz);
     this.fixedOffset = isFixed
-      ? ZonalOffset.ofTotalSeconds(offsetAt(tz, CalendarWrapperUtils.currentTimeMillis()))
+      ? ZonalOffset.ofTotalSeconds(host.offsetAt(tz, CalendarWrapperUtils.currentTimeMillis()))
       : null;
   }
 
@@ -474,7 +474,7 @@ export class PlatformTimezone extends Timezone {
   }
 
   isInvalid(date: GregorianDate, time: WallTime): boolean {
-    return !this.fixedOffset && isSkipped(this.hostZone, Number(localSeconds(date, time)));
+    return !this.fixedOffset && host.isSkipped(this.hostZone, Number(localSeconds(date, time)));
   }
 
   override getDisplayName(): string {
@@ -497,12 +497,12 @@ export class PlatformTimezone extends Timezone {
 
   protected offsetAt({ posixTime, nanosecond }: UnixTime): ZonalOffset {
     if (this.fixedOffset) return this.fixedOffset;
-    return ZonalOffset.ofTotalSeconds(offsetAt(this.hostZone, posixTime * 1000 + Math.floor(nanosecond / 1e6)));
+    return ZonalOffset.ofTotalSeconds(host.offsetAt(this.hostZone, posixTime * 1000 + Math.floor(nanosecond / 1e6)));
   }
 
   protected offsetOfLocal(date: GregorianDate, time: WallTime): ZonalOffset {
     if (this.fixedOffset) return this.fixedOffset;
-    return ZonalOffset.ofTotalSeconds(offsetOfLocal(this.hostZone, Number(localSeconds(date, time))));
+    return ZonalOffset.ofTotalSeconds(host.offsetOfLocal(this.hostZone, Number(localSeconds(date, time))));
   }
 
   private get hostZone(): string {

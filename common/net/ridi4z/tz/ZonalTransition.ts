@@ -15,6 +15,7 @@ export class ZonalTransition {
     /** How much of the offset after the change is summer time. */
     private readonly dst: number,
   ) {
+    if (!Number.isSafeInteger(posixTime)) throw new IllegalArgumentException(`Instant out of range: ${posixTime}`);
     for (const offset of dst === UNKNOWN ? [previousOffset, totalOffset] : [previousOffset, totalOffset, dst]) {
       if (!Number.isInteger(offset) || Math.abs(offset) > MAX_OFFSET) {
         throw new IllegalArgumentException(`Offset out of range: ${offset}`);

@@ -35,62 +35,51 @@ export class Alternatives {
     return (this.sequences[0] ?? []).map((item) => item.print(span)).join('');
   }
 
-  /** `end` is null where no alternative fits; `reached` is the place where the last one failed. */
-  parse(text: string, start: number, reserved: number): { reading: Reading; end: number | null; reached: number } {
-    let reached = start;
+  /** `end` is how far it came: where nothing fits, the place at which the last alternative failed. */
+  parse(text: string, start: number, reserved: number): { fits: boolean; reading: Reading; end: number } {
+    let end = start;
     for (const items of this.sequences) {
       const reading: Reading = new Map();
       let room = items.reduce((sum, item) => sum + item.minWidth, reserved);
-      reached = start;
+      end = start;
       const fits = items.every((item) => {
         room -= item.minWidth;
-        const end = item.parse(reading, text, reached, room);
-        if (end >= 0) reached = end;
-        return end >= 0;
+        const next = item.parse(reading, text, end, room);
+        if (next >= 0) end = next;
+        return next >= 0;
       });
-      if (fits) return { reading, end: reached, reached };
+      if (fits) return { fits, reading, end };
     }
-    return { reading: new Map(), end: null, reached };
+    return { fits: false, reading: new Map(), end };
   }
 }
 
-const TOKEN = /(#*)(([A-Za-z])\3*)|#+|'((?:[^']|'')*)'|./gs;
+const TOKEN = /(?<marks>#*)(?<run>(?<letter>[A-Za-z])\k<letter>*)|#+|'(?<quoted>(?:[^']|'')*)'|./gs;
 
 export function compile(pattern: string, unitOf: (symbol: string) => Unit | null): Alternatives {
   /** The sections that are open, the whole pattern first; each is a list of alternatives. */
   const open: Item[][][] = [[[]]];
   const add = (item: Item) => open.at(-1)?.at(-1)?.push(item);
-  for (const { 0: token, 1: marks, 2: run, 3: letter, 4: quoted, index } of pattern.matchAll(TOKEN)) {
-    if (letter && run && marks !== undefined) {
-      add(symbol(letter, run.length, marks.length, unitOf));
-    } else if (quoted !== undefined) {
-      add(literal(quoted.replaceAll("''", "'") || "'"));
-    } else if (token === "'") {
-      throw new GeneralException(`String literal in pattern not closed: ${pattern}`);
-    } else if (token.startsWith('#')) {
-      if (index + token.length < pattern.length) {
-        throw new GeneralException('Char # must be followed by unit symbol.');
-      }
-    } else if (token === '[') {
-      open.push([[]]);
-    } else if (token === ']') {
+  for (const { 0: token, index, groups = {} } of pattern.matchAll(TOKEN)) {
+    const { marks = '', run = '', letter, quoted } = groups;
+    if (letter) add(symbol(letter, run.length, marks.length, unitOf));
+    else if (quoted !== undefined) add(literal(quoted.replaceAll("''", "'") || "'"));
+    else if (token === "'") throw new GeneralException(`String literal in pattern not closed: ${pattern}`);
+    else if (token.startsWith('#')) checkIsLast(index + token.length, pattern);
+    else if (token === '[') open.push([[]]);
+    else if (token === '|') open.at(-1)?.push([]);
+    else if (token === ']') {
       const section = open.pop() as Item[][];
       if (open.length === 0) throw new GeneralException('Closing square bracket without open one.');
       add(optional(close(section, 'Optional section is empty.', 'Optional section')));
-    } else if (token === '|') {
-      open.at(-1)?.push([]);
-    } else if (token !== '{') {
-      add(
-        token === '.' || token === ','
-          ? separator(token)
-          : token === '-' || token === '+'
-            ? sign(token)
-            : literal(token),
-      );
-    }
+    } else if (token !== '{') add(MARKS.get(token) ?? literal(token));
   }
   if (open.length > 1) throw new IllegalArgumentException('Open square bracket without closing one.');
   return close(open[0] as Item[][], 'Missing format pattern.', 'Pattern');
+}
+
+function checkIsLast(end: number, pattern: string): void {
+  if (end < pattern.length) throw new GeneralException('Char # must be followed by unit symbol.');
 }
 
 function close(sequences: Item[][], emptyMessage: string, name: string): Alternatives {
@@ -147,14 +136,6 @@ function fraction(unit: Unit, width: number): Item {
   };
 }
 
-/** Point and comma stand for each other in reading. */
-function separator(mark: string): Item {
-  return {
-    ...literal(mark),
-    parse: (_reading, text, start) => (text[start] === '.' || text[start] === ',' ? start + 1 : -1),
-  };
-}
-
 function literal(mark: string): Item {
   return {
     minWidth: mark.length,
@@ -164,9 +145,13 @@ function literal(mark: string): Item {
   };
 }
 
+/** Point and comma stand for each other in reading. */
+function separator(mark: string): Item {
+  return { ...literal(mark), parse: (_reading, text, start) => (/[.,]/.test(text.charAt(start)) ? start + 1 : -1) };
+}
+
 /** "+" always shows a sign and wants one; "-" shows and takes only a minus. */
-function sign(mark: '+' | '-'): Item {
-  const plus = mark === '+' ? '+' : '';
+function sign(plus: '+' | ''): Item {
   return {
     minWidth: plus.length,
     isZero: () => true,
@@ -174,7 +159,7 @@ function sign(mark: '+' | '-'): Item {
     parse: (reading, text, start) => {
       const found = text.charAt(start);
       const isSign = found === '-' || found === '+';
-      if (mark === '+' ? !isSign : found === '+') return -1;
+      if (plus ? !isSign : found === '+') return -1;
       const value = found === '-' ? -1 : 1;
       if ((reading.get(SIGN) ?? value) !== value) return -1;
       reading.set(SIGN, value);
@@ -182,6 +167,13 @@ function sign(mark: '+' | '-'): Item {
     },
   };
 }
+
+const MARKS = new Map([
+  ['.', separator('.')],
+  [',', separator(',')],
+  ['+', sign('+')],
+  ['-', sign('')],
+]);
 
 /** Prints nothing where all its amounts are zero, and may be missing in reading. */
 function optional(section: Alternatives): Item {
@@ -192,7 +184,7 @@ function optional(section: Alternatives): Item {
     parse: (reading, text, start, reserved) => {
       const found = section.parse(text, start, reserved);
       for (const [key, value] of found.reading) reading.set(key, value);
-      return found.end ?? start;
+      return found.fits ? found.end : start;
     },
   };
 }
