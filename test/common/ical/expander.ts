@@ -87,7 +87,7 @@ function periodOf({ FREQ, WKST }: Rule, time: number): number {
 
 /**
  * The dates of a rule from its start to before the end, the slow way: every day of every period is asked, and every
- * hour, minute and second of it that the rule names or steps through. Places can be picked from days on.
+ * hour, minute and second of it that the rule names or steps through. Places are those of whole periods.
  */
 export function expand(rule: Rule, start: number, end: number): number[] {
   const unit = { SECONDLY: 1, MINUTELY: 60, HOURLY: 3600 }[rule.FREQ as string] ?? DAY;
@@ -103,10 +103,11 @@ export function expand(rule: Rule, start: number, end: number): number[] {
   );
   const within = (date: number) => date >= start && date < end;
   const margin = unit < DAY ? 0 : 366;
+  const needsWhole = margin > 0 || rule.BYSETPOS.length > 0;
   const periods = new Map<number, number[]>();
   for (let day = Math.floor(start / DAY) - margin; day * DAY < end + margin * DAY; day++) {
     if (!isNamed(rule, start, day)) continue;
-    for (const date of times.map((time) => day * DAY + time).filter((date) => margin > 0 || within(date))) {
+    for (const date of times.map((time) => day * DAY + time).filter((date) => needsWhole || within(date))) {
       const period = periodOf(rule, date) - periodOf(rule, start);
       if (period < 0 || period % rule.INTERVAL !== 0) continue;
       const dates = periods.get(period);

@@ -4,7 +4,8 @@ import { RecurrenceIteratorFactory } from '#ical/iter/RecurrenceIteratorFactory.
 import { IcalParseUtil } from '#ical/values/IcalParseUtil.ts';
 import { RRule } from '#ical/values/RRule.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { expand, type Rule, textOf, textOfTime } from './expander.ts';
+import { expand, textOf, textOfTime } from './expander.ts';
+import { randomRule, upTo } from './randomRules.ts';
 
 beforeAll(() => installHost({ timeZone: 'Etc/UTC' }));
 
@@ -50,31 +51,6 @@ test.each([
   const rule = RecurrenceIteratorFactory.createRecurrenceIterator(new RRule(`RRULE:FREQ=${text}`), value(start), null);
   expect(draw(rule, '3', 5).join(' ')).toBe(dates);
 });
-
-/** Numbers from 0 to below 1, the same in every run (Park and Miller). */
-let state = 2024;
-const random = () => (state = (state * 48_271) % 2_147_483_647) / 2_147_483_647;
-const upTo = (n: number) => Math.floor(random() * n);
-const signed = (n: number) => (1 + upTo(n)) * (upTo(3) === 0 ? -1 : 1);
-const some = <T>(chance: number, make: () => T): T[] =>
-  random() < chance ? Array.from({ length: 1 + upTo(3) }, make) : [];
-
-function randomRule(FREQ: Rule['FREQ'], isWithinDay: boolean): Rule {
-  return {
-    FREQ,
-    INTERVAL: upTo(2) === 0 ? 1 : 1 + upTo(isWithinDay ? 50 : 4),
-    WKST: upTo(7),
-    BYMONTH: some(0.3, () => 1 + upTo(12)),
-    BYWEEKNO: some(0.15, () => signed(53)),
-    BYYEARDAY: some(0.1, () => signed(366)),
-    BYMONTHDAY: some(0.2, () => signed(31)),
-    BYDAY: some(0.4, () => [upTo(2) === 0 ? 0 : signed(upTo(3) === 0 ? 53 : 5), upTo(7)]),
-    BYHOUR: some(0.2, () => upTo(24)),
-    BYMINUTE: some(0.2, () => upTo(60)),
-    BYSECOND: some(0.1, () => upTo(60)),
-    BYSETPOS: isWithinDay ? [] : some(0.3, () => signed(upTo(2) === 0 ? 5 : 366)),
-  };
-}
 
 test.each([
   ['SECONDLY', 0.1],

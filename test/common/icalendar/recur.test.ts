@@ -1,8 +1,16 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import { ICalDate } from '#icalendar/model/dateValues.ts';
+import { DateTime, ICalDate } from '#icalendar/model/dateValues.ts';
+import { ICalTimeZone } from '#icalendar/model/ICalTimeZone.ts';
+import { Period } from '#icalendar/model/Period.ts';
+import { ICalValue } from '#icalendar/model/parameter/ICalValue.ts';
 import { Recur } from '#icalendar/model/Recur.ts';
 import { CompatibilityHints } from '#icalendar/util/CompatibilityHints.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
+import { expand, textOf, textOfTime } from '../ical/expander.ts';
+import { randomRule, signed, upTo } from '../ical/randomRules.ts';
+
+const NEW_YORK = ICalTimeZone.getTimeZone('America/New_York');
+const { DATE } = ICalValue;
 
 beforeEach(() => installHost({ timeZone: 'Asia/Shanghai' }));
 afterEach(() => CompatibilityHints.clearHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING));
@@ -51,5 +59,146 @@ describe('the text of a rule', () => {
     expect(String(rule)).toBe('FREQ=MONTHLY;COUNT=4;INTERVAL=2;BYMONTH=5');
     expect(() => rule.setFrequency('HOURLY ')).toThrow('Invalid FREQ');
     expect(() => rule.getMonthList().add(13)).toThrow('Value not in range [1..12]: 13');
+  });
+});
+
+describe('the dates of a rule', () => {
+  const at = (text: string) => new DateTime(text, text.endsWith('Z') ? null : NEW_YORK);
+  test.each([
+    ['the window leaves out its end', 'FREQ=DAILY', '20240105T090000', '20240107T090000', '0105T0900 0106T0900'],
+    [
+      'a count begins before the window',
+      'FREQ=DAILY;COUNT=4',
+      '20240103T000000',
+      '20240201T000000',
+      '0103T0900 0104T0900',
+    ],
+    [
+      'the last date is that of the end',
+      'FREQ=DAILY;UNTIL=20240102T140000Z',
+      '20240101T000000',
+      '20240201T000000',
+      '0101T0900 0102T0900',
+    ],
+    [
+      'a day ends timed dates as it begins',
+      'FREQ=DAILY;UNTIL=20240102',
+      '20240101T000000',
+      '20240201T000000',
+      '0101T0900',
+    ],
+    [
+      'a month may lack the day',
+      'FREQ=MONTHLY;BYMONTHDAY=31',
+      '20240101T000000',
+      '20240601T000000',
+      '0131T0900 0331T0900 0531T0900',
+    ],
+    [
+      'a clock that is changed shows the same time',
+      'FREQ=WEEKLY',
+      '20240304T000000',
+      '20240312T000000',
+      '0304T0900 0311T0900',
+    ],
+    [
+      'hours can be limited to weekdays',
+      'FREQ=HOURLY;INTERVAL=12;BYDAY=MO',
+      '20240102T000000',
+      '20240109T000000',
+      '0108T0900 0108T2100',
+    ],
+    [
+      'places pick within an hour',
+      'FREQ=HOURLY;INTERVAL=24;BYMINUTE=0,20,40;BYSETPOS=-1',
+      '20240101T000000',
+      '20240103T000000',
+      '0101T0940 0102T0940',
+    ],
+    ['place 0 picks nothing', 'FREQ=MONTHLY;BYDAY=MO;BYSETPOS=0', '20240101T000000', '20250101T000000', ''],
+    ['no year has so many Mondays', 'FREQ=YEARLY;BYDAY=54MO', '20240101T000000', '20990101T000000', ''],
+    [
+      'a week of the year has the weekday of the start',
+      'FREQ=YEARLY;BYWEEKNO=20',
+      '20240101T000000',
+      '20250101T000000',
+      '0513T0900',
+    ],
+  ])('%s', (_, text, from, to, expected) => {
+    const dates = new Recur(text).getDates(at('20240101T090000'), at(from), at(to), null);
+    expect(
+      dates
+        .toArrayList()
+        .map((date) => String(date).slice(4, 13))
+        .join(' '),
+    ).toBe(expected);
+  });
+
+  test.each([
+    ['SECONDLY', 0.1],
+    ['MINUTELY', 4],
+    ['HOURLY', 100],
+    ['DAILY', 1000],
+    ['WEEKLY', 2000],
+    ['MONTHLY', 3000],
+    ['YEARLY', 5000],
+  ] as const)(
+    'agree with a day-by-day expansion of random rules: %s',
+    (freq, days) => {
+      for (let i = 0; i < 100; i++) {
+        const rule = randomRule(freq, days < 1000);
+        if (days < 1000 && upTo(3) === 0) rule.BYSETPOS = [signed(4), signed(4)];
+        // The standard numbers days and weeks of the year in yearly rules only, and not both at once.
+        if (freq !== 'YEARLY') rule.BYYEARDAY = [];
+        if (freq !== 'YEARLY' || rule.BYYEARDAY.length + rule.BYMONTHDAY.length > 0) rule.BYWEEKNO = [];
+        const start = Date.UTC(2023, upTo(24), 1 + upTo(28), upTo(24), upTo(60), upTo(60)) / 1000;
+        const end = start + days * 86_400;
+        const from = start + upTo(2) * upTo(end - start);
+        const at = (time: number) => new DateTime(`${textOfTime(time)}Z`);
+        const text = textOf(rule).slice('RRULE:'.length);
+        const dates = new Recur(text).getDates(at(start), at(from), at(end), null, 100);
+        if (rule.BYWEEKNO.length > 0 && rule.BYDAY.length === 0) rule.BYDAY = [[0, new Date(start * 1000).getUTCDay()]];
+        const expected = expand(rule, start, end).filter((time) => time >= from);
+        expect(String(dates), `${text} from ${at(start)} in ${at(from)}`).toBe(
+          expected.slice(0, 100).map(at).join(','),
+        );
+      }
+    },
+    30_000,
+  );
+
+  test('have the kind that is asked for, on the clock of the seed', () => {
+    const rule = new Recur('FREQ=DAILY');
+    const window = new Period(at('20240105T000000Z'), at('20240106T000000Z'));
+    const dates = (seed: ICalDate, value: ICalValue | null) => String(rule.getDates(seed, window, value));
+    expect(dates(new ICalDate('20240101'), DATE)).toBe('20240105');
+    expect(dates(new ICalDate('20240101'), null)).toBe('20240105T080000');
+    expect(dates(at('20240101T090000'), null)).toBe('20240105T090000');
+    expect(dates(at('20240101T090000Z'), null)).toBe('20240105T090000Z');
+    expect(String(rule.getDates(new ICalDate('20240105'), new ICalDate('20240107'), DATE))).toBe('20240105,20240106');
+    expect(rule.getDates(window.start, window.start, at('20990101T000000Z'), null, 5).size()).toBe(5);
+  });
+
+  test('follow one another', () => {
+    const rule = new Recur('FREQ=MONTHLY;BYDAY=-1FR;COUNT=2');
+    const seed = at('20240126T090000');
+    const next = rule.getNextDate(seed, null);
+    expect([next, rule.getNextDate(seed, next)].map(String)).toEqual(['20240126T090000', '20240223T090000']);
+    expect(rule.getNextDate(seed, at('20240223T090000'))).toBeNull();
+    expect(String(new Recur('FREQ=DAILY').getNextDate(new ICalDate('20200229'), new ICalDate('20240228')))).toBe(
+      '20240229',
+    );
+  });
+
+  test('come to an end, however many there are and however old the rule is', () => {
+    const [seed, now, later] = ['17000101T000000Z', '20240101T000000Z', '20240201T000000Z'].map(at) as [
+      DateTime,
+      DateTime,
+      DateTime,
+    ];
+    expect(new Recur('FREQ=SECONDLY').getDates(seed, now, later, null).size()).toBeLessThanOrEqual(100_000);
+    expect(new Recur('FREQ=SECONDLY;COUNT=2000000000').getDates(seed, now, later, null).size()).toBe(0);
+    expect(new Recur('FREQ=MINUTELY;BYMONTH=2;BYMONTHDAY=30').getDates(seed, now, later, null).size()).toBe(0);
+    expect(new Recur('FREQ=SECONDLY;INTERVAL=86400').getDates(seed, now, later, null).size()).toBe(31);
   });
 });

@@ -1,10 +1,17 @@
 import { IllegalArgumentException } from '#core/errors.ts';
+import type { RuleParts } from '#ical/iter/RuleExpansion.ts';
 import { Frequency } from '#ical/values/Frequency.ts';
+import { Weekday } from '#ical/values/Weekday.ts';
+import { WeekdayNum } from '#ical/values/WeekdayNum.ts';
 import { CompatibilityHints } from '../util/CompatibilityHints.ts';
 import { Numbers } from '../util/Numbers.ts';
 import { TimeZones } from '../util/TimeZones.ts';
+import { DateList } from './DateList.ts';
 import { DateTime, ICalDate } from './dateValues.ts';
 import { NumberList } from './NumberList.ts';
+import { Period } from './Period.ts';
+import { ICalValue } from './parameter/ICalValue.ts';
+import { instantsOfRule } from './ruleDates.ts';
 import { WeekDay, WeekDayList } from './WeekDay.ts';
 
 /** The parts that are lists of numbers: least, most, and whether they also count from the end. */
@@ -19,7 +26,7 @@ const BOUNDS = new Map<string, [number, number, boolean]>([
   ['BYSETPOS', [1, 366, true]],
 ]);
 
-/** A rule by which something repeats, as in FREQ=WEEKLY;BYDAY=MO,WE. */
+/** A rule by which something repeats, as in FREQ=WEEKLY;BYDAY=MO,WE. Days and times are those of its seed's clock. */
 export class Recur {
   static readonly FREQ = 'FREQ';
   static readonly UNTIL = 'UNTIL';
@@ -143,6 +150,53 @@ export class Recur {
     return this.experimentalValues;
   }
 
+  /** The dates of the rule from the seed on that lie in the window, whose end doesn't count. */
+  getDates(periodStart: ICalDate, periodEnd: ICalDate, value: ICalValue | null): DateList;
+  getDates(seed: ICalDate, period: Period, value: ICalValue | null): DateList;
+  getDates(
+    seed: ICalDate,
+    periodStart: ICalDate,
+    periodEnd: ICalDate,
+    value: ICalValue | null,
+    maxCount?: number,
+  ): DateList;
+  getDates(
+    seed: ICalDate,
+    second: ICalDate | Period,
+    third: ICalDate | ICalValue | null,
+    fourth: ICalValue | null = null,
+    maxCount = -1,
+  ): DateList {
+    const [start, end, value] =
+      second instanceof Period
+        ? [second.start, second.end, third as ICalValue | null]
+        : third instanceof ICalDate
+          ? [second, third, fourth]
+          : [seed, second, third];
+    const dates = new DateList(value);
+    if (seed instanceof DateTime && seed.isUtc) dates.setUtc(true);
+    else if (seed instanceof DateTime) dates.setTimeZone(seed.timeZone);
+    const [from, to] = [start.getTimeInMillis(), end.getTimeInMillis()];
+    for (const instant of this.instants(seed, from, to - 1)) {
+      if (dates.size() === maxCount) break;
+      if (instant >= from) dates.add(value?.equals(ICalValue.DATE) ? new ICalDate(instant) : new DateTime(instant));
+    }
+    return dates;
+  }
+
+  /** The first date of the rule after the given one, or its very first. */
+  getNextDate(seed: ICalDate, startDate: ICalDate | null): ICalDate | null {
+    const after = startDate?.getTimeInMillis() ?? Number.NEGATIVE_INFINITY;
+    for (const instant of this.instants(seed, after, Number.POSITIVE_INFINITY)) {
+      if (instant <= after) continue;
+      if (!(seed instanceof DateTime)) return new ICalDate(instant);
+      const date = new DateTime(seed);
+      date.setTimeInMillis(instant);
+      return date;
+    }
+    return null;
+  }
+
   toString(): string {
     const { weekStartDay, until, count, interval } = this;
     const parts: [string, unknown][] = [
@@ -223,4 +277,46 @@ export class Recur {
       throw new IllegalArgumentException(`Invalid FREQ rule part '${frequency}' in recurrence rule`);
     }
   }
+
+  /** Up to `to`, in epoch milliseconds and in their order; those before `from` may be missing. */
+  private *instants(seed: ICalDate, from: number, to: number): Generator<number> {
+    const days = this.dayList.toArrayList();
+    if (days.length > 0 && days.every(isBeyondYear)) return;
+    const until = Math.min(to, this.until?.getTimeInMillis() ?? to);
+    if (this.count < 1) {
+      yield* instantsOfRule(this.parts(), seed, from, until);
+      return;
+    }
+    let left = this.count;
+    for (const instant of instantsOfRule(this.parts(), seed, seed.getTimeInMillis(), until)) {
+      if (left-- === 0) return;
+      yield instant;
+    }
+  }
+
+  private parts(): RuleParts {
+    const numbers = (name: string) => this.lists.get(name)?.toArrayList() ?? [];
+    return {
+      freq: Frequency.valueOf(this.frequency ?? ''),
+      interval: Math.max(this.interval, 1),
+      wkSt: Weekday.valueOf(new WeekDay(this.weekStartDay ?? 'MO').day),
+      byMonth: numbers(Recur.BYMONTH),
+      byYearDay: numbers(Recur.BYYEARDAY),
+      byMonthDay: numbers(Recur.BYMONTHDAY),
+      byWeekNo: numbers(Recur.BYWEEKNO),
+      byDay: this.dayList
+        .toArrayList()
+        .filter((day) => !isBeyondYear(day))
+        .map(({ day, offset }) => new WeekdayNum(offset, Weekday.valueOf(day))),
+      byHour: numbers(Recur.BYHOUR),
+      byMinute: numbers(Recur.BYMINUTE),
+      bySecond: numbers(Recur.BYSECOND),
+      bySetPos: numbers(Recur.BYSETPOS),
+    };
+  }
+}
+
+/** No year has a 54th Monday. */
+function isBeyondYear({ offset }: WeekDay): boolean {
+  return Math.abs(offset) > 53;
 }
