@@ -7,11 +7,13 @@ import { CalendarSystem } from './engine/CalendarSystem.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
 import { TimeAxis } from './engine/TimeAxis.ts';
 import { IntegerDateElement } from './IntegerDateElement.ts';
+import { isoMerger } from './isoMerger.ts';
 import { Month } from './Month.ts';
 import { PlainDate } from './PlainDate.ts';
-import { plainDateMerger } from './plainDateMerger.ts';
+import { parsedDate } from './parsedDate.ts';
 import * as rules from './plainDateRules.ts';
 import { Quarter } from './Quarter.ts';
+import { ZonalOffset } from './tz/ZonalOffset.ts';
 import { Weekcycle } from './Weekcycle.ts';
 import { Weekday } from './Weekday.ts';
 import { WeekdayInMonthElement } from './WeekdayInMonthElement.ts';
@@ -55,7 +57,11 @@ export const plainDateChronology = once(() => {
   };
   const { MONTH_AS_NUMBER, DAY_OF_MONTH, DAY_OF_QUARTER } = elements;
   const { MONTHS, QUARTERS, WEEKS, DAYS } = CalendarUnit;
-  const builder = TimeAxis.Builder.setUp(PlainDate, plainDateMerger, new Transformer())
+  const builder = TimeAxis.Builder.setUp(
+    PlainDate,
+    isoMerger(PlainDate, parsedDate, ZonalOffset.UTC),
+    new Transformer(),
+  )
     .appendElement(elements.CALENDAR_DATE, rules.dateRule, DAYS)
     .appendElement(
       elements.YEAR,

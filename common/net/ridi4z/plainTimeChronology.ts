@@ -5,9 +5,10 @@ import { ClockUnit } from './ClockUnit.ts';
 import { decimalRule } from './decimalTimeRules.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
 import { TimeAxis } from './engine/TimeAxis.ts';
+import { isoMerger } from './isoMerger.ts';
 import { PlainTime } from './PlainTime.ts';
 import { PrecisionElement } from './PrecisionElement.ts';
-import { plainTimeMerger } from './plainTimeMerger.ts';
+import { parsedTime } from './parsedTime.ts';
 import * as rules from './plainTimeRules.ts';
 import { TimeElement } from './TimeElement.ts';
 import { type AbstractTimeElement, DecimalTimeElement, IntegerTimeElement, LongElement } from './timeElements.ts';
@@ -63,7 +64,7 @@ export const plainTimeChronology = once(() => {
     [MINUTES, elements.SECOND_OF_MINUTE],
     [SECONDS, elements.NANO_OF_SECOND],
   ]);
-  const builder = TimeAxis.Builder.setUp(PlainTime, plainTimeMerger, PlainTime.MIN, PlainTime.MAX)
+  const builder = TimeAxis.Builder.setUp(PlainTime, isoMerger(PlainTime, parsedTime), PlainTime.MIN, PlainTime.MAX)
     .appendElement(elements.WALL_TIME, rules.wallTimeRule)
     .appendElement(elements.AM_PM_OF_DAY, rules.meridiemRule(elements.DIGITAL_HOUR_OF_AMPM));
   for (const [element, rule, unit] of numbers) {

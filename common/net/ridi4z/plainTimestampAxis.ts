@@ -7,11 +7,12 @@ import { ClockUnit } from './ClockUnit.ts';
 import { NANOS_PER_DAY } from './clockArithmetic.ts';
 import { TimeAxis } from './engine/TimeAxis.ts';
 import { type UnitRule, wholeUnits } from './engine/UnitRule.ts';
+import { isoMerger } from './isoMerger.ts';
 import { PlainDate } from './PlainDate.ts';
 import { PlainTime } from './PlainTime.ts';
 import { PlainTimestamp } from './PlainTimestamp.ts';
+import { parsedTimestamp } from './parsedTimestamp.ts';
 import { plainDateChronology } from './plainDateChronology.ts';
-import { plainTimestampMerger } from './plainTimestampMerger.ts';
 import { dateRule, timeRule } from './plainTimestampRules.ts';
 
 /** All elements and units of dates and times, for both together. */
@@ -19,7 +20,7 @@ export const plainTimestampAxis = once(() => {
   const [dates, times] = [PlainDate.axis(), PlainTime.axis()];
   const minimum = PlainTimestamp.of(PlainDate.MIN, PlainTime.MIN);
   const maximum = PlainTimestamp.of(PlainDate.MAX, PlainTime.WALL_TIME.getDefaultMaximum());
-  const builder = TimeAxis.Builder.setUp(PlainTimestamp, plainTimestampMerger, minimum, maximum);
+  const builder = TimeAxis.Builder.setUp(PlainTimestamp, isoMerger(PlainTimestamp, parsedTimestamp), minimum, maximum);
   for (const element of plainDateChronology().byName.values()) {
     builder.appendElement(element, dateRule(element), dates.getBaseUnit(element));
   }

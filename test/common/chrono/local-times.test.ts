@@ -1,7 +1,11 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { ChronoFunction } from '#chrono/engine/ChronoFunction.ts';
 import { StartOfDay } from '#chrono/engine/StartOfDay.ts';
+import { Attributes } from '#chrono/format/Attributes.ts';
+import { Leniency } from '#chrono/format/Leniency.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
+import { PlainTime } from '#chrono/PlainTime.ts';
+import { PlainTimestamp } from '#chrono/PlainTimestamp.ts';
 import { NamedID } from '#chrono/tz/NamedID.ts';
 import { Timezone } from '#chrono/tz/Timezone.ts';
 import type { TransitionHistory } from '#chrono/tz/TransitionHistory.ts';
@@ -17,6 +21,23 @@ test('the clocks of a zone never show the times that they skip', () => {
   expect(PlainDate.of(2024, 3, 31).atTime(2, 30).isValid(BERLIN)).toBe(false);
   expect(PlainDate.of(2024, 3, 31).atTime(3, 0).isValid(BERLIN)).toBe(true);
   expect(PlainDate.of(2024, 3, 31).atTime(3, 0).isValid(null)).toBe(false);
+});
+
+describe('what clocks show now', () => {
+  const source = { currentTime: () => ({ posixTime: Date.UTC(2024, 6, 1, 3, 30) / 1000, nanosecond: 5e8 }) };
+  const settings = () => new Attributes.Builder();
+
+  test.each([
+    ['in a zone', () => settings().setTimezone(BERLIN), '2024-07-01', '2024-07-01T05:30:00,500'],
+    ['at an offset', () => settings().setTimezone('-08:00'), '2024-06-30', '2024-06-30T19:30:00,500'],
+    ['in the host’s zone', () => settings().set(Leniency.KEY, Leniency.LAX), '2024-06-30', '2024-06-30T23:30:00,500'],
+    ['without a word on the zone', settings, '2024-07-01', undefined],
+  ])('%s', (_, make, date, timestamp) => {
+    const attributes = make().build();
+    expect(PlainDate.axis().createFrom(source, attributes)?.toString()).toBe(date);
+    expect(PlainTimestamp.axis().createFrom(source, attributes)?.toString()).toBe(timestamp);
+    expect(PlainTime.axis().createFrom(source, attributes)?.toString()).toBe(timestamp?.slice(10));
+  });
 });
 
 describe('the start of a day', () => {

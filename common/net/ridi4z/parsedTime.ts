@@ -1,15 +1,16 @@
 import { splitDay } from './base/localTime.ts';
 import { NANOS_PER_DAY } from './clockArithmetic.ts';
+import type { AttributeQuery } from './engine/AttributeQuery.ts';
 import { MISSING } from './engine/ChronoDisplay.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
 import { ValidationElement } from './engine/ValidationElement.ts';
-import { isoMerger } from './isoMerger.ts';
 import { Meridiem } from './Meridiem.ts';
 import { PlainTime } from './PlainTime.ts';
 import { isRefused, type Parsed } from './parsedFields.ts';
 import { LongElement } from './timeElements.ts';
 
-export const plainTimeMerger = isoMerger<PlainTime>((entity, _attributes, lenient) => {
+/** The time of what a parser has read, or null when that makes none. */
+export function parsedTime(entity: Parsed, _attributes: AttributeQuery, lenient: boolean): PlainTime | null {
   if (entity.contains(PlainTime.WALL_TIME)) return entity.get(PlainTime.WALL_TIME);
   if (entity.contains(PlainTime.DECIMAL_HOUR)) return PlainTime.of(entity.get(PlainTime.DECIMAL_HOUR));
   const isoHour = intIn(entity, PlainTime.HOUR_FROM_0_TO_24);
@@ -18,7 +19,7 @@ export const plainTimeMerger = isoMerger<PlainTime>((entity, _attributes, lenien
   if (hour !== 24 || isoHour !== null || lenient) return fromHour(entity, hour, lenient);
   const message = 'Time 24:00 not allowed, use lax mode or element HOUR_FROM_0_TO_24 instead.';
   return ValidationElement.flag(entity, message);
-});
+}
 
 function fromHour(entity: Parsed, hour: number, lenient: boolean): PlainTime | null {
   const { DECIMAL_MINUTE, DECIMAL_SECOND, MINUTE_OF_HOUR, SECOND_OF_MINUTE } = PlainTime;

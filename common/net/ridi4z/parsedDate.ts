@@ -1,20 +1,21 @@
 import { isLeapYear, lengthOfMonth } from '#core/gregorian.ts';
 import { CalendarUnit } from './CalendarUnit.ts';
+import type { AttributeQuery } from './engine/AttributeQuery.ts';
 import { MISSING } from './engine/ChronoDisplay.ts';
 import { EpochDays } from './engine/EpochDays.ts';
-import { isoMerger } from './isoMerger.ts';
 import { weeksIn } from './isoWeeks.ts';
 import { PlainDate } from './PlainDate.ts';
 import { type Field, isRefused, type Parsed } from './parsedFields.ts';
 import { Weekmodel } from './Weekmodel.ts';
 
-export const plainDateMerger = isoMerger<PlainDate>((entity, _attributes, lenient) => {
+/** The date of what a parser has read, or null when that makes none. */
+export function parsedDate(entity: Parsed, _attributes: AttributeQuery, lenient: boolean): PlainDate | null {
   if (entity.contains(PlainDate.CALENDAR_DATE)) return entity.get(PlainDate.CALENDAR_DATE);
   const attempt = fromYear(entity, lenient) ?? fromWeekYear(entity);
   if (attempt) return attempt.date;
   if (!entity.contains(EpochDays.MODIFIED_JULIAN_DATE)) return null;
   return PlainDate.of(entity.get(EpochDays.MODIFIED_JULIAN_DATE), EpochDays.MODIFIED_JULIAN_DATE);
-});
+}
 
 /** What came of the elements that were there; without a date, they are wrong or incomplete and nothing else counts. */
 interface Attempt {
