@@ -1,8 +1,10 @@
 import { UnsupportedOperationException } from '#core/errors.ts';
 import { Strings } from '../util/Strings.ts';
 import type { ComponentList } from './ComponentList.ts';
+import type { Period, PeriodList } from './Period.ts';
 import type { Property } from './Property.ts';
 import { PropertyList } from './PropertyList.ts';
+import { recurrenceSetOf } from './recurrenceSet.ts';
 
 /** Makes components by name. */
 export interface ComponentMaker {
@@ -44,6 +46,11 @@ export abstract class Component {
 
   validateProperties(): void {
     for (const property of this.properties.toArrayList()) property.validate();
+  }
+
+  /** The occurrences that reach into the period, those that begin at one moment only once. */
+  calculateRecurrenceSet(period: Period): PeriodList {
+    return recurrenceSetOf(this, period);
   }
 
   /** Without further components: classes that have some copy them too. */

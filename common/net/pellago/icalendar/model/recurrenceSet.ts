@@ -1,0 +1,69 @@
+import type { Component } from './Component.ts';
+import { Dur } from './Dur.ts';
+import { DateTime, type ICalDate } from './dateValues.ts';
+import { Period, PeriodList } from './Period.ts';
+import { Property } from './Property.ts';
+import { ICalValue } from './parameter/ICalValue.ts';
+import type { ExDate, RDate } from './property/dateLists.ts';
+import type { DateProperty } from './property/dates.ts';
+import type { PropertyDuration } from './property/PropertyDuration.ts';
+import type { ExRule, RRule } from './property/structured.ts';
+
+const DAY = 86_400_000;
+
+/** The occurrences of a component that reach into a window, on the clock of its start. Whole days count in UTC. */
+export function recurrenceSetOf(component: Component, window: Period): PeriodList {
+  const one = <P extends Property>(name: string) => component.getProperty(name) as P | null;
+  const all = <P extends Property>(name: string) => component.getProperties(name).toArrayList() as P[];
+  const occurrences = new PeriodList();
+  const date = one<DateProperty>(Property.DTSTART)?.getDate();
+  if (!date) return occurrences;
+  const hasTime = date instanceof DateTime;
+  if (hasTime && !date.isUtc) occurrences.timeZone = date.timeZone;
+
+  const end = (one<DateProperty>(Property.DTEND) ?? one<DateProperty>(Property.DUE))?.getDate();
+  const length = one<PropertyDuration>(Property.DURATION)?.duration ?? new Dur(date, end ?? date);
+  // A day's margin, since a day of the component may be longer than one of the window.
+  const earliest = new DateTime(length.negate().getTime(window.start).getTimeInMillis() - DAY);
+  const datesOf = ({ recur }: RRule | ExRule) =>
+    recur?.getDates(date, earliest, window.end, hasTime ? null : ICalValue.DATE).toArrayList() ?? [];
+
+  // Several properties may name one start. A period says how long that occurrence takes, so it goes before the others.
+  const starts = new Set<number>();
+  const add = (period: Period) => {
+    starts.add(period.start.getTimeInMillis());
+    occurrences.add(period);
+  };
+  const extraDates = all<RDate>(Property.RDATE);
+  for (const period of extraDates.flatMap(({ periods }) => [...(periods ?? [])])) {
+    if (window.intersects(period)) add(period);
+  }
+  const addDate = (start: ICalDate, isExtra = false, ending: DateTime | Dur = length) => {
+    if (starts.has(start.getTimeInMillis())) return;
+    const period = new Period(timeOf(start), ending);
+    if (window.intersects(period) || (isExtra && window.includes(start))) add(period);
+  };
+  addDate(date, false, end ? timeOf(end) : length);
+  for (const { dates } of extraDates) for (const extra of dates?.toArrayList() ?? []) addDate(extra, true);
+  for (const rule of all<RRule>(Property.RRULE)) for (const repeated of datesOf(rule)) addDate(repeated);
+
+  const excluded = all<ExDate>(Property.EXDATE).flatMap(({ dates }) => dates?.toArrayList() ?? []);
+  exclude(occurrences, [...excluded, ...all<ExRule>(Property.EXRULE).flatMap(datesOf)], hasTime);
+  return occurrences;
+}
+
+function timeOf(date: ICalDate): DateTime {
+  const time = new DateTime(date);
+  if (!(date instanceof DateTime)) time.isUtc = true;
+  return time;
+}
+
+/** A time excludes what begins at that moment, on whatever clock it is written; a date excludes its whole day. */
+function exclude(occurrences: PeriodList, excluded: readonly ICalDate[], hasTime: boolean): void {
+  const isMoment = (date: ICalDate) => hasTime && date instanceof DateTime;
+  const moments = new Set(excluded.filter(isMoment).map((date) => date.getTimeInMillis()));
+  const days = new Set(excluded.filter((date) => !isMoment(date)).map((date) => date.dateInt));
+  for (const period of occurrences) {
+    if (moments.has(period.start.getTimeInMillis()) || days.has(period.start.dateInt)) occurrences.remove(period);
+  }
+}
