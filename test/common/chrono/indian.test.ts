@@ -164,6 +164,13 @@ describe('the elements of all calendars', () => {
     expect(() => end.with(StdOperator.newValue(5 as never, MONTH_OF_YEAR))).toThrow('cannot be cast to IndianMonth');
   });
 
+  test('know under which calendar their names are listed', () => {
+    const attributes = { ...noSettings, get: () => 'indian' as never };
+    const types = [MONTH_OF_YEAR, DAY_OF_WEEK].map((element) => element.getCalendarType(attributes));
+    expect(types).toEqual(['indian', 'iso8601']);
+    expect(MONTH_OF_YEAR.getCalendarType(noSettings)).toBe('StdEnumDateElement');
+  });
+
   test('are equal when name and calendar are, and need a rule', () => {
     const again = CommonElements.weekOfYear(IndianCalendar.axis(), Weekmodel.ISO);
     expect(again.id).toBe(CommonElements.weekOfYear(IndianCalendar.axis(), Weekmodel.ISO).id);

@@ -1,7 +1,14 @@
 import { Enumeration } from '#core/Enumeration.ts';
+import type { AttributeQuery } from '../../engine/AttributeQuery.ts';
+import type { ChronoDisplay } from '../../engine/ChronoDisplay.ts';
 import type { ValueType } from '../../engine/ValueType.ts';
+import { Attributes } from '../../format/Attributes.ts';
+import { CalendarText } from '../../format/CalendarText.ts';
 import type { NumericalElement } from '../../format/NumericalElement.ts';
 import { StdDateElement, type Steps } from './StdDateElement.ts';
+
+/** For elements that name no calendar of their own. */
+const DEFAULT_TYPE = 'StdEnumDateElement';
 
 /** The month, era or another entry of an enumeration in a calendar date. */
 export class StdEnumDateElement<V extends Enumeration> extends StdDateElement<V> implements NumericalElement<V> {
@@ -26,5 +33,29 @@ export class StdEnumDateElement<V extends Enumeration> extends StdDateElement<V>
 
   parseFromInt(): boolean {
     return false;
+  }
+
+  /** The calendar under which locale data lists the names of the values. */
+  getCalendarType(attributes: AttributeQuery): string {
+    if (this.isWeekdayElement()) return CalendarText.ISO_CALENDAR_TYPE;
+    const hasOwnNames = this.isEraElement() || this.isMonthElement();
+    return hasOwnNames ? attributes.get(Attributes.CALENDAR_TYPE, DEFAULT_TYPE) : DEFAULT_TYPE;
+  }
+
+  /** Whether the names have to tell a leap month of the year apart. */
+  hasLeapMonth(_context: ChronoDisplay): boolean {
+    return false;
+  }
+
+  isEraElement(): boolean {
+    return this.getSymbol() === 'G';
+  }
+
+  isMonthElement(): boolean {
+    return this.getSymbol() === 'M';
+  }
+
+  isWeekdayElement(): boolean {
+    return this.getSymbol() === 'E';
   }
 }
