@@ -117,6 +117,22 @@ describe('moving a timestamp', () => {
   });
 });
 
+test('calendar units never pass the end that they measured, and one more always does', () => {
+  const random = randomNumbers();
+  // A month that was cut short for want of a 31st doesn't count, though the end may be reached.
+  const next = () => PlainTimestamp.of(1990 + random(20), 1 + random(12), 1 + random(28), random(24), 0);
+  for (let i = 0; i < 5000; i++) {
+    const [start, end] = [next(), next()];
+    const sign = start.isAfter(end) ? -1 : 1;
+    for (const unit of CalendarUnit.values()) {
+      const amount = Number(start.until(end, unit));
+      const reached = start.plus(amount, unit).compareTo(end) * sign;
+      const beyond = start.plus(amount + sign, unit).compareTo(end) * sign;
+      if (reached > 0 || beyond <= 0) expect.fail(`${start} to ${end}: ${amount} ${unit}`);
+    }
+  }
+});
+
 describe('the elements of a timestamp', () => {
   test.each([
     ['2020-01-31T10:30', PlainDate.MONTH_AS_NUMBER, 2, '2020-02-29T10:30'],
