@@ -94,7 +94,8 @@ US/Samoa|Pacific/Samoa|Pacific/Pago_Pago
 Pacific/Ponape|Pacific/Pohnpei
 Dateline Standard Time|(UTC-12:00) International Date Line West|Etc/GMT+12
 UTC-11|(UTC-11:00) Coordinated Universal Time -11|Etc/GMT+11
-Samoa Standard Time|(UTC-11:00)Samoa|US/Samoa
+Samoa Standard Time|Pacific/Apia
+(UTC-11:00)Samoa|US/Samoa
 Hawaiian Standard Time|(UTC-10:00) Hawaii|US/Hawaii
 Alaskan Standard Time|(UTC-09:00) Alaska|US/Alaska
 Pacific Standard Time|(UTC-08:00) Pacific Time (US and Canada)|Canada/Pacific
@@ -117,7 +118,7 @@ SA Western Standard Time|(UTC-04:00) Georgetown, La Paz, Manaus, San Juan|Americ
 Paraguay Standard Time|(UTC-04:00) Asuncion|America/Asuncion
 Newfoundland Standard Time|(UTC-03:30) Newfoundland|Canada/Newfoundland
 E. South America Standard Time|(UTC-03:00) Brasilia|Brazil/East
-Greenland Standard Time|(UTC-03:00) Greenland|Atlantic/Stanley
+Greenland Standard Time|(UTC-03:00) Greenland|America/Godthab
 Montevideo Standard Time|(UTC-03:00) Montevideo|America/Montevideo
 SA Eastern Standard Time|(UTC-03:00) Cayenne, Fortaleza|America/Fortaleza
 Argentina Standard Time|(UTC-03:00) Buenos Aires|America/Buenos_Aires
@@ -127,7 +128,8 @@ Azores Standard Time|(UTC-01:00) Azores|Atlantic/Azores
 Cape Verde Standard Time|(UTC-01:00) Cape Verde Is.|Atlantic/Cape_Verde
 GMT Standard Time|(UTC) Dublin, Edinburgh, Lisbon, London|Europe/Dublin
 Greenwich Standard Time|(UTC) Monrovia, Reykjavik|Atlantic/Reykjavik
-Morocco Standard Time|(UTC) Casablanca|(UTC) Coordinated Universal Time|UTC
+Morocco Standard Time|(UTC) Casablanca|Africa/Casablanca
+(UTC) Coordinated Universal Time|UTC
 Central Europe Standard Time|(UTC+01:00) Belgrade, Bratislava, Budapest, Ljubljana, Prague|Europe/Budapest
 Central European Standard Time|(UTC+01:00) Sarajevo, Skopje, Warsaw, Zagreb|Europe/Sarajevo
 Mitteleuropäische Zeit|(UTC+01:00) Amsterdam, Berlin, Bern, Rome, Stockholm, Vienna|Europe/Vienna
@@ -156,7 +158,7 @@ Arabian Standard Time|(UTC+04:00) Abu Dhabi, Muscat|Asia/Muscat
 Azerbaijan Standard Time|(UTC+04:00) Baku|Asia/Baku
 Caucasus Standard Time|(UTC+04:00) Yerevan|Asia/Yerevan
 Georgian Standard Time|(UTC+04:00) Tbilisi|Asia/Tbilisi
-Mauritius Standard Time|(UTC+04:00) Port Louis|Asia/Tbilisi
+Mauritius Standard Time|(UTC+04:00) Port Louis|Indian/Mauritius
 Afghanistan Standard Time|(UTC+04:30) Kabul|Asia/Kabul
 West Asia Standard Time|(UTC+05:00) Tashkent|Asia/Tashkent
 Pakistan Standard Time|(UTC+05:00) Islamabad, Karachi|Asia/Karachi
