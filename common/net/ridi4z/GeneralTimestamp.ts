@@ -6,7 +6,7 @@ import type { ChronoElement } from './engine/ChronoElement.ts';
 import { PlainTime } from './PlainTime.ts';
 
 /** What a date of any calendar has in common with all others, with variants or without. */
-interface AnyDate<D> extends CalendarDate, ChronoDisplay {
+export interface AnyDate<D> extends CalendarDate, ChronoDisplay {
   plus(days: CalendarDays): D;
   equals(other: unknown): boolean;
   hashCode(): number;

@@ -4,6 +4,9 @@ export interface UnixTime {
   readonly posixTime: number;
   /** 0 to 999,999,999. */
   readonly nanosecond: number;
+  /** The day since 1970-01-01 and its second, for instants so far away that `posixTime` is rounded. */
+  readonly epochDay?: number;
+  readonly secondOfDay?: number;
 }
 
 /** Also true for the prototype of a class of instants. */

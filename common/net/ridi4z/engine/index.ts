@@ -30,6 +30,7 @@ export { EpochDays } from './EpochDays.ts';
 export { FlagElement } from './FlagElement.ts';
 export { IsoDefaultPivotYear } from './IsoDefaultPivotYear.ts';
 export type { Normalizer } from './Normalizer.ts';
+export type { RealTime } from './RealTime.ts';
 export { StartOfDay } from './StartOfDay.ts';
 export { StdOperator } from './StdOperator.ts';
 export type { Temporal } from './Temporal.ts';

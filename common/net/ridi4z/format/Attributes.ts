@@ -6,6 +6,7 @@ import type { AttributeKey } from '../engine/AttributeKey.ts';
 import type { AttributeQuery } from '../engine/AttributeQuery.ts';
 import { StartOfDay } from '../engine/StartOfDay.ts';
 import { BOOLEAN, CHARACTER, INTEGER, interfaceType, TEXT, type ValueType } from '../engine/ValueType.ts';
+import { TimeScale } from '../scale/TimeScale.ts';
 import { Timezone } from '../tz/Timezone.ts';
 import type { TransitionStrategy } from '../tz/TransitionStrategy.ts';
 import type { TZID } from '../tz/TZID.ts';
@@ -105,6 +106,8 @@ export class Attributes implements AttributeQuery {
   static readonly CALENDAR_VARIANT = PredefinedKey.valueOf('CALENDAR_VARIANT', TEXT);
   static readonly START_OF_DAY = PredefinedKey.valueOf('START_OF_DAY', StartOfDay);
   static readonly FOUR_DIGIT_YEAR = PredefinedKey.valueOf('FOUR_DIGIT_YEAR', BOOLEAN);
+  /** The clock that parsed instants were written by. */
+  static readonly TIME_SCALE = PredefinedKey.valueOf('TIME_SCALE', TimeScale);
   static readonly FORMAT_PATTERN = PredefinedKey.valueOf('FORMAT_PATTERN', TEXT);
 
   private static readonly none = new Attributes(new Map());

@@ -1,0 +1,188 @@
+import { IllegalArgumentException, IllegalStateException } from '#core/errors.ts';
+import { add, type Int64, multiply, subtract } from '#core/Int64.ts';
+import { once } from '#core/once.ts';
+import type { GregorianDate } from '../base/GregorianDate.ts';
+import { GregorianMath } from '../base/GregorianMath.ts';
+import type { UnixTime } from '../base/UnixTime.ts';
+import { utcDayOf } from '../base/utcDays.ts';
+import type { ExtendedLSE, LeapSecondEvent } from './LeapSecondEvent.ts';
+import { DefaultLeapSecondProviderSPI } from './spi/DefaultLeapSecondProviderSPI.ts';
+import type { LeapSecondProvider } from './spi/LeapSecondProvider.ts';
+
+/**
+ * The leap seconds of UTC. They lie between two ways to count: POSIX seconds since 1970-01-01, where every day has
+ * 86,400 of them, and UTC seconds since 1972-01-01, where leap seconds count too.
+ */
+export class LeapSeconds implements Iterable<ExtendedLSE> {
+  /** The seconds from 1970-01-01 to 1972-01-01. */
+  static readonly UNIX_OFFSET = 63_072_000;
+  private static readonly instance = once(() => new LeapSeconds());
+
+  /** Newest first: for the present, the first one decides. */
+  private events: readonly SimpleLeapSecondEvent[] = [];
+
+  /** For the table that everything else goes by, see `getInstance`. */
+  constructor(private readonly provider: LeapSecondProvider = new DefaultLeapSecondProviderSPI()) {
+    for (const [date, shift] of provider.getLeapSecondTable()) this.append(date, shift);
+  }
+
+  static getInstance(): LeapSeconds {
+    return LeapSeconds.instance();
+  }
+
+  isEnabled(): boolean {
+    return this.events.length > 0;
+  }
+
+  get isExtensible(): boolean {
+    return this.isEnabled();
+  }
+
+  supportsNegativeLS(): boolean {
+    return this.isEnabled() && this.provider.supportsNegativeLS();
+  }
+
+  get count(): number {
+    return this.events.length;
+  }
+
+  /** How many seconds UTC has inserted up to an instant. */
+  getCount(until: UnixTime): number {
+    return Number(subtract(add(this.enhance(until.posixTime), LeapSeconds.UNIX_OFFSET), until.posixTime));
+  }
+
+  /** Adds a leap second that has been announced since, at the end of a day. */
+  registerPositiveLS(year: number, month: number, dayOfMonth: number): void {
+    this.register(year, month, dayOfMonth, 1);
+  }
+
+  registerNegativeLS(year: number, month: number, dayOfMonth: number): void {
+    this.register(year, month, dayOfMonth, -1);
+  }
+
+  /** Newest first. */
+  [Symbol.iterator](): Iterator<ExtendedLSE> {
+    return this.events[Symbol.iterator]();
+  }
+
+  iterator(): Iterator<ExtendedLSE> {
+    return this[Symbol.iterator]();
+  }
+
+  /** The leap second at the end of a day: 1, -1, or 0 for none. */
+  getShift(date: GregorianDate): number;
+  /** 1 for a UTC second that was inserted, or else 0. */
+  getShift(utc: Int64): number;
+  getShift(when: GregorianDate | Int64): number {
+    if (typeof when !== 'object') return this.isPositiveLS(when) ? 1 : 0;
+    const day = dayNumber(when);
+    return this.events.find((event) => event.day === day)?.getShift() ?? 0;
+  }
+
+  isPositiveLS(utc: Int64): boolean {
+    return this.events.find((event) => event.utc() <= utc)?.isInserted(utc) ?? false;
+  }
+
+  /** The first event after a UTC second. */
+  getNextEvent(utc: Int64): ExtendedLSE | null {
+    return this.events.findLast((event) => event.utc() > utc) ?? null;
+  }
+
+  /** POSIX seconds as UTC seconds. */
+  enhance(unixTime: Int64): Int64 {
+    const raw = subtract(unixTime, LeapSeconds.UNIX_OFFSET);
+    const last = this.events.find((event) => event.raw() < raw);
+    return last ? add(raw, last.total) : raw;
+  }
+
+  /** UTC seconds as POSIX seconds; an inserted second becomes the one before it. */
+  strip(utc: Int64): Int64 {
+    const last = this.events.find((event) => event.utc() < utc || event.isInserted(utc));
+    return add(subtract(utc, last?.total ?? 0), LeapSeconds.UNIX_OFFSET);
+  }
+
+  /** Until when the table is known to be complete. Conversions don't ask for it. */
+  get dateOfExpiration(): GregorianDate {
+    this.checkEnabled();
+    return this.provider.getDateOfExpiration();
+  }
+
+  /** By date. */
+  compare(first: LeapSecondEvent, second: LeapSecondEvent): number {
+    return Math.sign(dayNumber(first.getDate()) - dayNumber(second.getDate()));
+  }
+
+  toString(): string {
+    if (!this.isEnabled()) return '[PROVIDER=null,EVENTS=[NOT SUPPORTED]]';
+    const expires = dateText(this.dateOfExpiration);
+    return `[PROVIDER=${this.provider},EXPIRES=${expires},EVENTS=[${this.events.toReversed().join('|')}]]`;
+  }
+
+  private register(year: number, month: number, dayOfMonth: number, shift: number): void {
+    GregorianMath.checkDate(year, month, dayOfMonth);
+    this.checkEnabled();
+    const date = this.provider.getDateOfEvent(year, month, dayOfMonth);
+    if (this.events.some((event) => event.day >= dayNumber(date))) {
+      throw new IllegalArgumentException('New leap second must be after last leap second.');
+    }
+    this.append(date, shift);
+  }
+
+  private append(date: GregorianDate, shift: number): void {
+    const total = (this.events[0]?.total ?? 0) + shift;
+    this.events = [new SimpleLeapSecondEvent(date, shift, total), ...this.events];
+  }
+
+  private checkEnabled(): void {
+    if (!this.isEnabled()) throw new IllegalStateException('Leap seconds not activated.');
+  }
+}
+
+class SimpleLeapSecondEvent implements ExtendedLSE {
+  readonly day: number;
+  private readonly lastSecond: Int64;
+  private readonly utcSecond: Int64;
+
+  constructor(
+    private readonly date: GregorianDate,
+    private readonly shift: number,
+    /** All shifts up to this one. */
+    readonly total: number,
+  ) {
+    this.day = dayNumber(date);
+    this.lastSecond = subtract(multiply(this.day + 1, 86_400), 1);
+    this.utcSecond = add(this.lastSecond, total);
+  }
+
+  getDate(): GregorianDate {
+    return this.date;
+  }
+
+  getShift(): number {
+    return this.shift;
+  }
+
+  utc(): Int64 {
+    return this.utcSecond;
+  }
+
+  raw(): Int64 {
+    return this.lastSecond;
+  }
+
+  isInserted(utc: Int64): boolean {
+    return this.shift > 0 && utc === this.utcSecond;
+  }
+
+  toString(): string {
+    return `LeapSecondEvent[${dateText(this.date)}: utc=${this.utc()}, raw=${this.raw()} (shift=${this.shift})]`;
+  }
+}
+
+function dayNumber(date: GregorianDate): number {
+  return utcDayOf(date.getYear(), date.getMonth(), date.getDayOfMonth());
+}
+
+function dateText(date: GregorianDate): string {
+  return `${date.getYear()}-${date.getMonth()}-${date.getDayOfMonth()}`;
+}

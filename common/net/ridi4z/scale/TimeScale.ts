@@ -1,0 +1,39 @@
+import { Enumeration } from '#core/Enumeration.ts';
+import { IllegalArgumentException } from '#core/errors.ts';
+import { dayOf } from '#core/gregorian.ts';
+import type { GregorianDate } from '../base/GregorianDate.ts';
+import { deltaT } from './deltaT.ts';
+
+/** The ways to count seconds on the universal time line. */
+export class TimeScale extends Enumeration {
+  static readonly typeName = 'net.ridi4z.scale.TimeScale';
+  /** Since 1970-01-01, without leap seconds. */
+  static readonly POSIX = new TimeScale('POSIX', 0);
+  /** Since 1972-01-01, with leap seconds. */
+  static readonly UTC = new TimeScale('UTC', 1);
+  /** International Atomic Time, since 1958-01-01. */
+  static readonly TAI = new TimeScale('TAI', 2);
+  /** The time of the navigation satellites, since 1980-01-06. */
+  static readonly GPS = new TimeScale('GPS', 3);
+  /** Terrestrial Time, which the positions of sun and moon are calculated in, since 1972-01-01. */
+  static readonly TT = new TimeScale('TT', 4);
+  /** Mean solar time, which follows the turning of the earth, since 1972-01-01. */
+  static readonly UT = new TimeScale('UT', 5);
+
+  /** By how many seconds `TT` is ahead of `UT`, known well for the past and estimated for the years up to 3000. */
+  static deltaT(date: GregorianDate): number;
+  /** The same for the middle of a month. */
+  static deltaT(year: number, month: number): number;
+  static deltaT(when: GregorianDate | number, month = 0): number {
+    if (typeof when === 'number') {
+      if (month >= 1 && month <= 12) return deltaT(when, (month - 0.5) / 12);
+      throw new IllegalArgumentException(`Month out of range: ${month}`);
+    }
+    const year = when.getYear();
+    // At noon of -2000-01-01 in Terrestrial Time, the sun still shows the day before.
+    if (year === -2001 && when.getMonth() === 12 && when.getDayOfMonth() === 31) return deltaT(-2000, 0);
+    const start = dayOf(year, 1, 1);
+    const dayOfYear = dayOf(year, when.getMonth(), when.getDayOfMonth()) - start;
+    return deltaT(year, dayOfYear / (dayOf(year + 1, 1, 1) - start));
+  }
+}

@@ -1,0 +1,2 @@
+export { DefaultLeapSecondProviderSPI } from './DefaultLeapSecondProviderSPI.ts';
+export type { LeapSecondProvider } from './LeapSecondProvider.ts';
