@@ -1,0 +1,51 @@
+import { Diff, Operation } from './Diff.ts';
+
+/** Kept text and what changes right after it; any diff list reads as a row of these. */
+export interface Change {
+  kept: string;
+  deleted: string;
+  inserted: string;
+}
+
+export function toChanges(diffs: readonly Diff[]): Change[] {
+  return joined(
+    diffs.map(({ operation, text }) => ({
+      kept: operation === Operation.EQUAL ? text : '',
+      deleted: operation === Operation.DELETE ? text : '',
+      inserted: operation === Operation.INSERT ? text : '',
+    })),
+  );
+}
+
+/** The same changes with no kept text left empty between edits, and edits between any two kept texts. */
+export function joined(changes: readonly Change[]): Change[] {
+  const result: Change[] = [];
+  let last: Change | undefined;
+  for (const { kept, deleted, inserted } of changes) {
+    if (!last || (kept !== '' && (last.deleted !== '' || last.inserted !== ''))) {
+      last = { kept, deleted, inserted };
+      result.push(last);
+    } else {
+      last.kept += kept;
+      last.deleted += deleted;
+      last.inserted += inserted;
+    }
+  }
+  return result;
+}
+
+export function toDiffs(changes: readonly Change[]): Diff[] {
+  const diffs: Diff[] = [];
+  for (const { kept, deleted, inserted } of changes) {
+    if (kept !== '') diffs.push(new Diff(Operation.EQUAL, kept));
+    if (deleted !== '') diffs.push(new Diff(Operation.DELETE, deleted));
+    if (inserted !== '') diffs.push(new Diff(Operation.INSERT, inserted));
+  }
+  return diffs;
+}
+
+/** Gives a list that its caller holds another content. */
+export function replaceAll(diffs: Diff[], content: readonly Diff[]): void {
+  diffs.length = 0;
+  for (const diff of content) diffs.push(diff);
+}

@@ -1,0 +1,42 @@
+import type { Diff } from './Diff.ts';
+
+/** Two texts written with one code unit for each line. Entry 0 of the lines is empty and stands for none. */
+export class LinesToCharsResult {
+  constructor(
+    readonly chars1: string,
+    readonly chars2: string,
+    readonly lineArray: readonly string[],
+  ) {}
+}
+
+export function linesToChars(text1: string, text2: string): LinesToCharsResult {
+  const lines = [''];
+  const codes = new Map<string, number>();
+  // The first text leaves codes for lines that only the second one has.
+  return new LinesToCharsResult(encode(text1, lines, codes, 40_000), encode(text2, lines, codes, 0xffff), lines);
+}
+
+/** A text with more new lines than the limit allows ends with one long last line. */
+function encode(text: string, lines: string[], codes: Map<string, number>, limit: number): string {
+  let chars = '';
+  for (let start = 0; start < text.length; ) {
+    let line = text.slice(start, text.indexOf('\n', start) + 1 || text.length);
+    let code = codes.get(line);
+    if (code === undefined) {
+      if (lines.length >= limit) line = text.slice(start);
+      code = lines.push(line) - 1;
+      codes.set(line, code);
+    }
+    chars += String.fromCharCode(code);
+    start += line.length;
+  }
+  return chars;
+}
+
+export function charsToLines(diffs: readonly Diff[], lines: readonly string[]): void {
+  for (const diff of diffs) {
+    let text = '';
+    for (let i = 0; i < diff.text.length; i++) text += lines[diff.text.charCodeAt(i)];
+    diff.text = text;
+  }
+}

@@ -1,0 +1,37 @@
+import { Diff, Operation } from '#task/diff/Diff.ts';
+
+const operations = new Map([
+  ['-', Operation.DELETE],
+  ['+', Operation.INSERT],
+  ['=', Operation.EQUAL],
+]);
+
+/** Reads a difference written as "=The |-cat|+dog". */
+export function edits(text: string): Diff[] {
+  return text.split('|').map((edit) => new Diff(operations.get(edit[0]) as Operation, edit.slice(1)));
+}
+
+export function written(diffs: readonly Diff[]): string {
+  const signs = new Map([...operations].map(([sign, operation]) => [operation, sign]));
+  return diffs.map(({ operation, text }) => signs.get(operation) + text).join('|');
+}
+
+let seed = 1;
+export const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below;
+
+const alphabets = ['ab', 'a😀😁', 'the cat. 🐀,\n', '😀😁🐀𝒳x\n'].map((text) => [...text]);
+
+/** A text, another version of it, and a third that has nothing or much in common with them. */
+export function versions(length: number): [string, string, string] {
+  const alphabet = alphabets[random(alphabets.length)];
+  const text = (below: number) => Array.from({ length: random(below) }, () => alphabet[random(alphabet.length)]);
+  const changed = (characters: string[]) => {
+    const result = [...characters];
+    for (let i = random(5); i >= 0; i--) result.splice(random(result.length + 1), random(8), ...text(8));
+    return result;
+  };
+  const first = text(length);
+  return [first, changed(first), random(4) ? changed(first) : text(length)].map((characters) =>
+    characters.join(''),
+  ) as [string, string, string];
+}
