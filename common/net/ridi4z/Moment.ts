@@ -3,6 +3,7 @@ import { ChronoException, IllegalArgumentException, UnsupportedOperationExceptio
 import { dayOf } from '#core/gregorian.ts';
 import { longHash } from '#core/hash.ts';
 import { add, compare, floorDiv, floorMod, type Int64, multiply, subtract } from '#core/Int64.ts';
+import { ToolsManager } from '#task/platform/ToolsManager.ts';
 import { GregorianMath } from './base/GregorianMath.ts';
 import { advance, type Reading } from './base/readings.ts';
 import type { UnixTime } from './base/UnixTime.ts';
@@ -24,6 +25,9 @@ import type { TimeMetric } from './engine/TimeMetric.ts';
 import { TimePoint } from './engine/TimePoint.ts';
 import type { TimeSpan } from './engine/TimeSpan.ts';
 import type { VariantSource } from './engine/VariantSource.ts';
+import { FormatSupport } from './FormatSupport.ts';
+import type { DisplayMode } from './format/DisplayMode.ts';
+import type { ChronoPattern, TemporalFormatter } from './format/TemporalFormatter.ts';
 import { type AnyDate, GeneralTimestamp } from './GeneralTimestamp.ts';
 import { momentChronology } from './momentChronology.ts';
 import { PlainDate } from './PlainDate.ts';
@@ -110,6 +114,25 @@ export class Moment extends TimePoint<Moment> implements Temporal<UniversalTime>
   static axis<S>(converter?: Converter<S, Moment>): TimeAxis<Moment> | BridgeChronology<S, Moment> {
     const { axis } = momentChronology();
     return converter ? new BridgeChronology(converter, axis) : axis;
+  }
+
+  /** For the host's locale and zone. */
+  static localFormatter(pattern: string, patternType: ChronoPattern): TemporalFormatter;
+  static localFormatter(mode: DisplayMode): TemporalFormatter;
+  static localFormatter(...by: [string, ChronoPattern] | [DisplayMode]): TemporalFormatter {
+    const locale = ToolsManager.getInstance().getDefaultLocale() as string;
+    return Moment.formatter(...(by as [string, ChronoPattern]), locale, Timezone.ofSystem().iD);
+  }
+
+  static formatter(pattern: string, patternType: ChronoPattern, locale: string, tzid: TZID | string): TemporalFormatter;
+  /** The library has no patterns of its own, so this form finds none. */
+  static formatter(mode: DisplayMode, locale: string, tzid: TZID | string): TemporalFormatter;
+  static formatter(
+    ...by: [string, ChronoPattern, string, TZID | string] | [DisplayMode, string, TZID | string]
+  ): TemporalFormatter {
+    if (by.length === 4) return FormatSupport.createFormatter(Moment, ...by);
+    const [, locale, tzid] = by;
+    return FormatSupport.createFormatter(Moment, '', locale, tzid);
   }
 
   /** Moves an instant to the next leap second; fails when none is known. */
