@@ -1,6 +1,7 @@
 import { EpochDays } from '#chrono/engine/EpochDays.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
 import { PlainTime } from '#chrono/PlainTime.ts';
+import { PlainTimestamp } from '#chrono/PlainTimestamp.ts';
 import { Timezone } from '#chrono/tz/Timezone.ts';
 import { installHost } from '../pages/main/host/index.ts';
 import { compare } from './measure.ts';
@@ -18,13 +19,22 @@ let sum = 0;
 compare(
   '1,000,000 local times to an instant',
   () => {
-    for (let i = 0; i < TIMES; i++) {
-      sum += Number(berlin.strategy.resolve(dates[i & 1023] as PlainDate, time, berlin));
-    }
+    for (let i = 0; i < TIMES; i++) sum += (dates[i & 1023] as PlainDate).at(time).in(berlin).posixTime;
   },
   'by the platform',
   () => {
     for (let i = 0; i < TIMES; i++) sum += new Date(1970 + (i & 15), i % 12, 1 + (i % 28), 2, 30).getTime();
+  },
+);
+const moment = PlainTimestamp.of(2024, 1, 1, 0, 0).in(berlin);
+compare(
+  '1,000,000 instants to a local time',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += moment.in(berlin).getHour();
+  },
+  'by the platform',
+  () => {
+    for (let i = 0; i < TIMES; i++) sum += new Date(i * 3_600_000).getHours();
   },
 );
 compare(

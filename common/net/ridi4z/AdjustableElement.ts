@@ -3,10 +3,10 @@ import { ElementOperator } from './ElementOperator.ts';
 import type { AnyEntity } from './engine/ChronoOperator.ts';
 import { StdOperator } from './engine/StdOperator.ts';
 import { cast } from './engine/ValueType.ts';
-import { DisplayElement } from './format/DisplayElement.ts';
+import { ZonalElement } from './ZonalElement.ts';
 
 /** An element that hands out its changes as operators: `date.with(PlainDate.MONTH_OF_YEAR.atCeiling())`. */
-export abstract class AdjustableElement<V> extends DisplayElement<V> {
+export abstract class AdjustableElement<V> extends ZonalElement<V> {
   private readonly minimizing = new ElementOperator(this, ElementOperator.OP_MINIMIZE, StdOperator.minimized(this));
   private readonly maximizing = new ElementOperator(this, ElementOperator.OP_MAXIMIZE, StdOperator.maximized(this));
 

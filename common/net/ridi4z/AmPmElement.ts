@@ -1,9 +1,9 @@
 import { once } from '#core/once.ts';
-import { DisplayElement } from './format/DisplayElement.ts';
 import { Meridiem } from './Meridiem.ts';
+import { ZonalElement } from './ZonalElement.ts';
 
 /** The element of the half of the day. */
-export class AmPmElement extends DisplayElement<Meridiem> {
+export class AmPmElement extends ZonalElement<Meridiem> {
   private static readonly instance = once(
     () => new AmPmElement('AM_PM_OF_DAY', Meridiem, Meridiem.AM, Meridiem.PM, 'a'),
   );

@@ -1,9 +1,9 @@
 import { once } from '#core/once.ts';
-import { BasicElement } from './engine/BasicElement.ts';
 import { PlainDate } from './PlainDate.ts';
+import { ZonalElement } from './ZonalElement.ts';
 
 /** The element of the whole ISO date. */
-export class DateElement extends BasicElement<PlainDate> {
+export class DateElement extends ZonalElement<PlainDate> {
   private static readonly instance = once(
     () => new DateElement('CALENDAR_DATE', PlainDate, PlainDate.MIN, PlainDate.MAX),
   );

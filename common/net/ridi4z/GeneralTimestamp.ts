@@ -1,9 +1,18 @@
 import { ChronoException } from '#core/errors.ts';
+import { CalendarUnit } from './CalendarUnit.ts';
+import { NANOS_PER_DAY } from './clockArithmetic.ts';
 import type { CalendarDate } from './engine/CalendarDate.ts';
 import { CalendarDays } from './engine/CalendarDays.ts';
 import type { ChronoDisplay } from './engine/ChronoDisplay.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
+import type { StartOfDay } from './engine/StartOfDay.ts';
+import type { Moment } from './Moment.ts';
+import { PlainDate } from './PlainDate.ts';
 import { PlainTime } from './PlainTime.ts';
+import type { PlainTimestamp } from './PlainTimestamp.ts';
+import type { Timezone } from './tz/Timezone.ts';
+import type { TZID } from './tz/TZID.ts';
+import type { ZonalOffset } from './tz/ZonalOffset.ts';
 
 /** What a date of any calendar has in common with all others, with variants or without. */
 export interface AnyDate<D> extends CalendarDate, ChronoDisplay {
@@ -38,6 +47,15 @@ export class GeneralTimestamp<D extends AnyDate<D>> implements ChronoDisplay {
 
   toTime(): PlainTime {
     return this.time;
+  }
+
+  /** The instant, for a calendar whose days begin so. */
+  at(offset: ZonalOffset, startOfDay: StartOfDay): Moment {
+    return this.toIso(offset, startOfDay).at(offset);
+  }
+
+  in(tz: Timezone, startOfDay: StartOfDay): Moment {
+    return this.toIso(tz.iD, startOfDay).in(tz);
   }
 
   contains(element: ChronoElement<unknown>): boolean {
@@ -78,6 +96,13 @@ export class GeneralTimestamp<D extends AnyDate<D>> implements ChronoDisplay {
 
   toString(): string {
     return `${this.date}${this.time}`;
+  }
+
+  /** In the evening the calendar's date can be that of the civil day to come, in the morning that of the one before. */
+  private toIso(tzid: TZID, startOfDay: StartOfDay): PlainTimestamp {
+    const date = this.date.transform(PlainDate);
+    const sinceStart = this.time.nanoOfDay - startOfDay.getDeviation(date, tzid) * 1e9;
+    return date.plus(-Math.floor(sinceStart / NANOS_PER_DAY), CalendarUnit.DAYS).at(this.time);
   }
 
   private partWith(element: ChronoElement<unknown>): ChronoDisplay {

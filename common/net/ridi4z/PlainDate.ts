@@ -21,12 +21,14 @@ import { EpochDays } from './engine/EpochDays.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
 import type { IntegerDateElement } from './IntegerDateElement.ts';
 import { startOfWeekYear, weekOfYear, weeksIn } from './isoWeeks.ts';
+import { Moment } from './Moment.ts';
 import type { Month } from './Month.ts';
 import { OverflowUnit } from './OverflowUnit.ts';
 import { PlainTime } from './PlainTime.ts';
 import { PlainTimestamp } from './PlainTimestamp.ts';
 import { plainDateChronology } from './plainDateChronology.ts';
 import type { Quarter } from './Quarter.ts';
+import { TimeScale } from './scale/TimeScale.ts';
 import { Timezone } from './tz/Timezone.ts';
 import type { TZID } from './tz/TZID.ts';
 import type { ZonalTransition } from './tz/ZonalTransition.ts';
@@ -34,6 +36,7 @@ import type { Weekday } from './Weekday.ts';
 import type { WeekdayInMonthElement } from './WeekdayInMonthElement.ts';
 import { weekdayOf } from './weekRules.ts';
 import type { YOWElement } from './YOWElement.ts';
+import { ZonalClock } from './ZonalClock.ts';
 
 /**
  * A date of the ISO calendar: Gregorian for all times, with a year 0 before year 1. Every other calendar converts
@@ -117,6 +120,11 @@ export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
     if (source instanceof PlainDate) return source;
     if (!isUnixTime(source)) return PlainDate.of(source.getYear(), source.getMonth(), source.getDayOfMonth());
     return PlainDate.of(localTime(source, offset).day, EpochDays.UNIX);
+  }
+
+  /** Today by the host's clock, in the host's zone. */
+  static nowInSystemTime(): PlainDate {
+    return ZonalClock.ofSystem().today();
   }
 
   static isValid(year: number, month: number, dayOfMonth: number): boolean {
@@ -237,6 +245,13 @@ export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
     if (!gap) return this.at(PlainTime.MIN);
     const after = { integralAmount: gap.totalOffset, fractionalAmount: 0 };
     return PlainTimestamp.from({ posixTime: gap.posixTime, nanosecond: 0 }, after);
+  }
+
+  /** The instant at which this day begins in a zone. */
+  atFirstMoment(tzid: TZID | string): Moment {
+    const tz = Timezone.of(tzid);
+    const gap = this.skippedMidnight(tz);
+    return gap ? Moment.of(gap.posixTime, TimeScale.POSIX) : this.atStartOfDay().in(tz);
   }
 
   lengthOfMonth(): number {

@@ -19,6 +19,7 @@ import type { PrecisionElement } from './PrecisionElement.ts';
 import { plainTimeChronology } from './plainTimeChronology.ts';
 import type { TimeElement } from './TimeElement.ts';
 import type { DecimalTimeElement, IntegerTimeElement, LongElement } from './timeElements.ts';
+import { ZonalClock } from './ZonalClock.ts';
 
 /**
  * A time of day without date and zone, from 00:00 up to 24:00, the end of the day. Clock units move it round and
@@ -140,6 +141,11 @@ export class PlainTime extends TimePoint<PlainTime> implements Temporal<PlainTim
 
   static midnightAtEndOfDay(): PlainTime {
     return PlainTime.MAX;
+  }
+
+  /** The time by the host's clock, in the host's zone. */
+  static nowInSystemTime(): PlainTime {
+    return ZonalClock.ofSystem().now().wallTime;
   }
 
   static axis(): TimeAxis<PlainTime>;

@@ -1,4 +1,4 @@
-import type { Int64 } from '#core/Int64.ts';
+import { type Int64, subtract } from '#core/Int64.ts';
 import { required } from '#core/required.ts';
 import type { GregorianDate } from './base/GregorianDate.ts';
 import { localTime, type Shift } from './base/localTime.ts';
@@ -16,11 +16,16 @@ import { EpochDays } from './engine/EpochDays.ts';
 import type { Temporal } from './engine/Temporal.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
 import { TimePoint } from './engine/TimePoint.ts';
+import { Moment } from './Moment.ts';
 import { PlainDate } from './PlainDate.ts';
 import { PlainTime } from './PlainTime.ts';
 import { plainTimestampAxis } from './plainTimestampAxis.ts';
+import { TimeScale } from './scale/TimeScale.ts';
+import { localSeconds } from './tz/localSeconds.ts';
 import { Timezone } from './tz/Timezone.ts';
 import type { TZID } from './tz/TZID.ts';
+import { ZonalOffset } from './tz/ZonalOffset.ts';
+import { ZonalClock } from './ZonalClock.ts';
 
 /** An ISO date with a time of day, without a zone: what a calendar and a clock on the wall show together. */
 export class PlainTimestamp
@@ -56,6 +61,11 @@ export class PlainTimestamp
   static from(ut: UnixTime, offset: Shift | null = null): PlainTimestamp {
     const { day, nanoOfDay } = localTime(ut, offset);
     return new PlainTimestamp(PlainDate.of(day, EpochDays.UNIX), PlainTime.createFromNanos(nanoOfDay));
+  }
+
+  /** The current time by the host's clock, in the host's zone. */
+  static nowInSystemTime(): PlainTimestamp {
+    return ZonalClock.ofSystem().now();
   }
 
   static axis(): TimeAxis<PlainTimestamp>;
@@ -107,6 +117,37 @@ export class PlainTimestamp
 
   toTime(): PlainTime {
     return this.wallTime;
+  }
+
+  /** The instant at which clocks with this offset show this time. */
+  at(offset: ZonalOffset): Moment {
+    const nanos = this.wallTime.getNanosecond() - offset.fractionalAmount;
+    const carry = Math.floor(nanos / 1e9);
+    const seconds = subtract(localSeconds(this.calendarDate, this.wallTime), offset.integralAmount - carry);
+    return Moment.of(seconds, nanos - carry * 1e9, TimeScale.POSIX);
+  }
+
+  atUTC(): Moment {
+    return this.at(ZonalOffset.UTC);
+  }
+
+  /** The instant at which the clocks of a zone show this time. The zone knows what to do with one that they skip. */
+  in(tz: Timezone): Moment {
+    const { calendarDate, wallTime } = this;
+    if (tz.isFixed) return this.at(tz.getOffset(calendarDate, wallTime));
+    const seconds = tz.strategy.resolve(calendarDate, wallTime, tz);
+    const moment = Moment.of(seconds, wallTime.getNanosecond(), TimeScale.POSIX);
+    if (tz.strategy === Timezone.STRICT_MODE) Moment.checkNegativeLS(seconds, this);
+    return moment;
+  }
+
+  inTimezone(tzid: TZID): Moment {
+    return this.in(Timezone.of(tzid));
+  }
+
+  /** In the host's zone. */
+  inStdTimezone(): Moment {
+    return this.in(Timezone.ofSystem());
   }
 
   /** Whether the clocks of a zone ever show this time; they skip some when summer time begins. */

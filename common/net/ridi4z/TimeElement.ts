@@ -5,12 +5,12 @@ import { ClockUnit } from './ClockUnit.ts';
 import { NANOS_PER_DAY } from './clockArithmetic.ts';
 import { ElementOperator } from './ElementOperator.ts';
 import { ChronoOperator } from './engine/ChronoOperator.ts';
-import { DisplayElement } from './format/DisplayElement.ts';
 import { PlainTime } from './PlainTime.ts';
 import { PlainTimestamp } from './PlainTimestamp.ts';
+import { ZonalElement } from './ZonalElement.ts';
 
 /** The element of the whole time of day. */
-export class TimeElement extends DisplayElement<PlainTime> {
+export class TimeElement extends ZonalElement<PlainTime> {
   private static readonly instance = once(
     () => new TimeElement('WALL_TIME', PlainTime, PlainTime.MIN, PlainTime.of(23, 59, 59, 999_999_999)),
   );

@@ -3,9 +3,9 @@ import { once } from '#core/once.ts';
 import type { Function } from './custom/Function.ts';
 import { type AnyEntity, ChronoOperator } from './engine/ChronoOperator.ts';
 import { INTEGER, LONG, type ValueType } from './engine/ValueType.ts';
-import { DisplayElement } from './format/DisplayElement.ts';
 import { PlainTime } from './PlainTime.ts';
 import { ProportionalElement } from './ProportionalElement.ts';
+import { ZonalElement } from './ZonalElement.ts';
 
 /** Below a second there is no finer element to set: what counts so many nanoseconds at once cuts the others itself. */
 const FRACTIONS = new Map([
@@ -71,7 +71,7 @@ export class LongElement extends AbstractTimeElement {
 }
 
 /** A part of the time of day as a decimal number, such as 12.5 hours. */
-export class DecimalTimeElement extends DisplayElement<Decimal> {
+export class DecimalTimeElement extends ZonalElement<Decimal> {
   constructor(name: string, maximum: Decimal) {
     super(name, Decimal, Decimal.ZERO, maximum);
   }

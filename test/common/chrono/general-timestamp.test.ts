@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
+import { CalendarUnit } from '#chrono/CalendarUnit.ts';
 import { IndianCalendar } from '#chrono/calendar/IndianCalendar.ts';
+import { StartOfDay } from '#chrono/engine/StartOfDay.ts';
 import { GeneralTimestamp } from '#chrono/GeneralTimestamp.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
 import { PlainTime } from '#chrono/PlainTime.ts';
+import { Timezone } from '#chrono/tz/Timezone.ts';
+import { ZonalOffset } from '#chrono/tz/ZonalOffset.ts';
 
 const date = IndianCalendar.of(1944, 12, 30);
 
@@ -20,4 +24,20 @@ test('24:00 is the start of the next day', () => {
   expect(date.atTime(24, 0).equals(next)).toBe(true);
   expect(date.atTime(24, 0).hashCode()).toBe(next.hashCode());
   expect(GeneralTimestamp.of(next.toDate().transform(PlainDate), PlainTime.MIN).equals(next)).toBe(false);
+});
+
+test.each([
+  [StartOfDay.MIDNIGHT, '18:00', 0],
+  [StartOfDay.EVENING, '17:59', 0],
+  [StartOfDay.EVENING, '18:00', -1],
+  [StartOfDay.MORNING, '05:59', 1],
+  [StartOfDay.MORNING, '06:00', 0],
+])('with %s, %s lies on another civil day (%i)', (startOfDay, text, days) => {
+  const time = PlainTime.of(...(text.split(':').map(Number) as [number, number]));
+  const offset = ZonalOffset.parse('+05:30');
+  const civil = date.transform(PlainDate).plus(days, CalendarUnit.DAYS).at(time);
+  const moment = date.at(time).at(offset, startOfDay);
+  expect(String(moment)).toBe(String(civil.at(offset)));
+  expect(date.at(time).in(Timezone.of(offset), startOfDay).equals(moment)).toBe(true);
+  expect(moment.toGeneralTimestamp(IndianCalendar.axis(), offset, startOfDay).equals(date.at(time))).toBe(true);
 });

@@ -3,17 +3,17 @@ import { isLeapYear } from '#core/gregorian.ts';
 import { once } from '#core/once.ts';
 import { utcDayOf } from '../base/utcDays.ts';
 import type { CalendarEra } from '../engine/CalendarEra.ts';
-import { chronoMerger } from '../engine/ChronoMerger.ts';
 import { EpochDays } from '../engine/EpochDays.ts';
 import { IsoDefaultPivotYear } from '../engine/IsoDefaultPivotYear.ts';
 import type { TimeAxis } from '../engine/TimeAxis.ts';
+import { SystemClock } from '../SystemClock.ts';
 import { Weekday } from '../Weekday.ts';
 import { Weekmodel } from '../Weekmodel.ts';
+import { calendarMerger } from './calendarMerger.ts';
 import { DateUnit } from './DateUnit.ts';
 import { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
 import { IndianEra } from './IndianEra.ts';
 import { IndianMonth } from './IndianMonth.ts';
-import { GenericDatePatterns } from './service/GenericDatePatterns.ts';
 import type { StdEnumDateElement } from './service/StdEnumDateElement.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
 import type { StdWeekdayElement } from './service/StdWeekdayElement.ts';
@@ -80,6 +80,10 @@ export class IndianCalendar extends YearMonthDate<IndianCalendar> {
 
   static isValid(year: number, month: IndianMonth | number, dayOfMonth: number): boolean {
     return system.isValid(IndianEra.SAKA, year, typeof month === 'number' ? month : month.value, dayOfMonth);
+  }
+
+  static nowInSystemTime(): IndianCalendar {
+    return SystemClock.inLocalView().now(IndianCalendar.axis());
   }
 
   static axis(): TimeAxis<IndianCalendar> {
@@ -200,8 +204,7 @@ const statics = once(() => {
     },
     units: Unit,
     unitRule: rules.yearMonthUnitRule,
-    merger: chronoMerger({
-      getFormatPattern: (style, locale) => GenericDatePatterns.get('indian', style, locale),
+    merger: calendarMerger(IndianCalendar, 'indian', {
       getDefaultPivotYear: () => IsoDefaultPivotYear.VALUE - TO_GREGORIAN,
       fromEntity: (entity) =>
         parsedDate(entity, {
