@@ -19,6 +19,9 @@ import type { ChronoUnit } from './engine/ChronoUnit.ts';
 import type { Converter } from './engine/Converter.ts';
 import { EpochDays } from './engine/EpochDays.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
+import { FormatSupport } from './FormatSupport.ts';
+import type { DisplayMode } from './format/DisplayMode.ts';
+import type { ChronoPattern, TemporalFormatter } from './format/TemporalFormatter.ts';
 import type { IntegerDateElement } from './IntegerDateElement.ts';
 import { startOfWeekYear, weekOfYear, weeksIn } from './isoWeeks.ts';
 import { Moment } from './Moment.ts';
@@ -146,6 +149,14 @@ export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
   static axis<S>(converter?: Converter<S, PlainDate>): TimeAxis<PlainDate> | BridgeChronology<S, PlainDate> {
     const { axis } = plainDateChronology();
     return converter ? new BridgeChronology(converter, axis) : axis;
+  }
+
+  static formatter(pattern: string, patternType: ChronoPattern, locale: string): TemporalFormatter;
+  /** Fails: the library has no patterns of its own for display modes. */
+  static formatter(mode: DisplayMode, locale: string): TemporalFormatter;
+  static formatter(...by: [string, ChronoPattern, string] | [DisplayMode, string]): TemporalFormatter {
+    if (by.length === 3) return FormatSupport.createFormatter(PlainDate, ...by);
+    return FormatSupport.createFormatter(PlainDate, '', by[1]);
   }
 
   static lookupElement(name: string): ChronoElement<unknown> | null {

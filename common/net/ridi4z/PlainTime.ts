@@ -2,6 +2,7 @@ import type { Decimal } from '#core/Decimal.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import type { Int64 } from '#core/Int64.ts';
 import { required } from '#core/required.ts';
+import { ToolsManager } from '#task/platform/ToolsManager.ts';
 import type { AmPmElement } from './AmPmElement.ts';
 import { localTime, type Shift } from './base/localTime.ts';
 import { isUnixTime, type UnixTime } from './base/UnixTime.ts';
@@ -15,6 +16,9 @@ import type { Converter } from './engine/Converter.ts';
 import type { Temporal } from './engine/Temporal.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
 import { TimePoint } from './engine/TimePoint.ts';
+import { FormatSupport } from './FormatSupport.ts';
+import type { DisplayMode } from './format/DisplayMode.ts';
+import type { ChronoPattern, TemporalFormatter } from './format/TemporalFormatter.ts';
 import type { PrecisionElement } from './PrecisionElement.ts';
 import { plainTimeChronology } from './plainTimeChronology.ts';
 import type { TimeElement } from './TimeElement.ts';
@@ -154,6 +158,22 @@ export class PlainTime extends TimePoint<PlainTime> implements Temporal<PlainTim
   static axis<S>(converter?: Converter<S, PlainTime>): TimeAxis<PlainTime> | BridgeChronology<S, PlainTime> {
     const { axis } = plainTimeChronology();
     return converter ? new BridgeChronology(converter, axis) : axis;
+  }
+
+  static formatter(pattern: string, patternType: ChronoPattern, locale: string): TemporalFormatter;
+  /** Fails: the library has no patterns of its own for display modes. */
+  static formatter(mode: DisplayMode, locale: string): TemporalFormatter;
+  static formatter(...by: [string, ChronoPattern, string] | [DisplayMode, string]): TemporalFormatter {
+    if (by.length === 3) return FormatSupport.createFormatter(PlainTime, ...by);
+    return FormatSupport.createFormatter(PlainTime, '', by[1]);
+  }
+
+  /** For the host's locale. */
+  static localFormatter(pattern: string, patternType: ChronoPattern): TemporalFormatter;
+  static localFormatter(mode: DisplayMode): TemporalFormatter;
+  static localFormatter(...by: [string, ChronoPattern] | [DisplayMode]): TemporalFormatter {
+    const locale = ToolsManager.getInstance().getDefaultLocale() as string;
+    return PlainTime.formatter(...(by as [string, ChronoPattern]), locale);
   }
 
   /** Any element of a time by its name, but for the precision. */

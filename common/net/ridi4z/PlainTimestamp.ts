@@ -1,5 +1,6 @@
 import { type Int64, subtract } from '#core/Int64.ts';
 import { required } from '#core/required.ts';
+import { ToolsManager } from '#task/platform/ToolsManager.ts';
 import type { GregorianDate } from './base/GregorianDate.ts';
 import { localTime, type Shift } from './base/localTime.ts';
 import type { UnixTime } from './base/UnixTime.ts';
@@ -16,6 +17,8 @@ import { EpochDays } from './engine/EpochDays.ts';
 import type { Temporal } from './engine/Temporal.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
 import { TimePoint } from './engine/TimePoint.ts';
+import { FormatSupport } from './FormatSupport.ts';
+import type { ChronoPattern, TemporalFormatter } from './format/TemporalFormatter.ts';
 import { Moment } from './Moment.ts';
 import { PlainDate } from './PlainDate.ts';
 import { PlainTime } from './PlainTime.ts';
@@ -75,6 +78,15 @@ export class PlainTimestamp
     converter?: Converter<S, PlainTimestamp>,
   ): TimeAxis<PlainTimestamp> | BridgeChronology<S, PlainTimestamp> {
     return converter ? new BridgeChronology(converter, plainTimestampAxis()) : plainTimestampAxis();
+  }
+
+  static formatter(pattern: string, patternType: ChronoPattern, locale: string): TemporalFormatter {
+    return FormatSupport.createFormatter(PlainTimestamp, pattern, patternType, locale);
+  }
+
+  /** For the host's locale. */
+  static localFormatter(pattern: string, patternType: ChronoPattern): TemporalFormatter {
+    return PlainTimestamp.formatter(pattern, patternType, ToolsManager.getInstance().getDefaultLocale() as string);
   }
 
   private static join(date: PlainDate, time: PlainTime): PlainTimestamp {

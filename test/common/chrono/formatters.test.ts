@@ -6,6 +6,8 @@ import { DisplayMode } from '#chrono/format/DisplayMode.ts';
 import { Leniency } from '#chrono/format/Leniency.ts';
 import { Moment } from '#chrono/Moment.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
+import { PlainTime } from '#chrono/PlainTime.ts';
+import { PlainTimestamp } from '#chrono/PlainTimestamp.ts';
 import { Platform, SystemTemporalFormatter } from '#chrono/SystemFormatEngine.ts';
 import { ZonalOffset } from '#chrono/tz/ZonalOffset.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
@@ -30,8 +32,21 @@ test('a formatter of instants has the zone of the host', () => {
   expect(settings.get(Attributes.TIMEZONE_ID).canonical()).toBe('Asia/Shanghai');
 });
 
+test('local dates and times have formatters of their own type', () => {
+  const { PATTERN } = Platform;
+  for (const [type, formatter] of [
+    [PlainDate, PlainDate.formatter('HH', PATTERN, 'zh-CN')],
+    [PlainTime, PlainTime.localFormatter('HH', PATTERN)],
+    [PlainTimestamp, PlainTimestamp.localFormatter('HH', PATTERN)],
+  ] as const) {
+    expect(new SystemTemporalFormatter(type, 'HH', 'zh-CN', Leniency.SMART, null).equals(formatter)).toBe(true);
+  }
+});
+
 test('what has no pattern or no type of the library has no formatter', () => {
   expect(() => Moment.localFormatter(DisplayMode.FULL)).toThrow('Format pattern is empty.');
+  expect(() => PlainTime.localFormatter(DisplayMode.FULL)).toThrow('Format pattern is empty.');
+  expect(() => PlainDate.formatter(DisplayMode.FULL, 'en')).toThrow('Format pattern is empty.');
   expect(() => FormatSupport.createFormatter(IndianCalendar, 'd', 'en')).toThrow(
     'Not formattable: class IndianCalendar',
   );
