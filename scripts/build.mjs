@@ -1,6 +1,8 @@
 // npm run build: everything the program is made of, in out/. Builds only what changed, side by side.
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { inLibrary, namespaceOf } from './library.mjs';
 import { ensurePackages, root } from './setup.mjs';
 
 /** The shared library: a classic script for pages on file addresses, a module for everything else. */
@@ -41,6 +43,7 @@ const classicScript = (name, entry, outDir) => ({
     emptyOutDir: false,
     target: 'es2023',
     lib: { entry, name: 'page', formats: ['iife'], fileName: () => `${basename(name)}.js` },
+    rollupOptions: { external: inLibrary, output: { globals: namespaceOf } },
   },
 });
 
@@ -49,7 +52,24 @@ const bridges = filesIn('shell/bridges')
   .filter((file) => file.endsWith('-bridge.ts'))
   .map((file) => classicScript(`bridges/${basename(file, '.ts')}`, `shell/bridges/${file}`, 'out/bundler/bridges'));
 
-const targets = [library, ...(existsSync(join(root, 'shell/index.ts')) ? [program] : []), ...bridges];
+const pages = [
+  classicScript('update/update', 'pages/update/update.ts', 'out/bundler/update'),
+  classicScript('main/main', 'pages/main/index.ts', 'out/bundler/main'),
+];
+
+/** Makes the pages' documents. */
+const documents = {
+  name: 'documents',
+  build: { ssr: true, outDir: 'out/pages', target: 'node20.19', rollupOptions: { input: 'pages/documents.ts' } },
+};
+
+const targets = [
+  library,
+  ...(existsSync(join(root, 'shell/index.ts')) ? [program] : []),
+  ...bridges,
+  ...pages,
+  documents,
+];
 
 /** What each target was last built from: its files with their times, this script and the locked packages. */
 const recordFile = join(root, 'out', 'built.json');
@@ -86,7 +106,22 @@ if (stale.length > 0) {
 }
 
 /** Files that lie beside the main script as they are. */
-const copies = { 'shell/icons': 'icons', 'pages/notice': 'notice' };
+const copies = {
+  'shell/icons': 'icons',
+  'out/common/common.js': 'repeat/common.js',
+  'pages/notice/index.html': 'notice/index.html',
+  'node_modules/@fontsource-variable/inter/index.css': 'style/inter/index.css',
+  'node_modules/@fontsource-variable/inter/LICENSE': 'style/inter/LICENSE',
+};
+const letters = 'node_modules/@fontsource-variable/inter/files';
+for (const file of filesIn(letters)) {
+  if (file.endsWith('-wght-normal.woff2')) copies[`${letters}/${file}`] = `style/inter/files/${file}`;
+}
+for (const file of readdirSync(join(root, 'pages'), { recursive: true })) {
+  if (/\.(css|png|webmanifest)$/.test(file)) copies[`pages/${file}`] = file;
+}
 for (const [from, to] of Object.entries(copies)) {
   cpSync(join(root, from), join(root, 'out/bundler', to), { recursive: true });
 }
+const made = await import(pathToFileURL(join(root, 'out/pages/documents.js')));
+for (const [file, text] of Object.entries(made.documents)) writeFileSync(join(root, 'out/bundler', file), text);

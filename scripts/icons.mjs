@@ -8,7 +8,8 @@ ensureChromium();
 const { chromium } = await import('playwright-core');
 
 const sizes = [16, 24, 32, 48, 64, 128, 256];
-/** The file, its symbol, and its width and height in pixels. */
+const onDark = 'color: #fff';
+/** The file, its symbol, its width and height in pixels, and the colour of letters that aren't black. */
 const pictures = [
   ...sizes.map((size) => [`shell/icons/linux/${size}x${size}.png`, 'logo', size, size]),
   ['shell/icons/linux/tray.png', 'logo', 24, 24],
@@ -19,9 +20,13 @@ const pictures = [
   ['pages/login/icons/512.png', 'logo', 512, 512],
   ['pages/changelog/img/lumari-logo/logo.png', 'lumari-sign-logo', 123, 32],
   ['pages/changelog/img/lumari-logo/logo@2x.png', 'lumari-sign-logo', 246, 64],
+  ['pages/changelog/img/lumari-logo/logo-dark.png', 'lumari-sign-logo', 123, 32, onDark],
+  ['pages/changelog/img/lumari-logo/logo-dark@2x.png', 'lumari-sign-logo', 246, 64, onDark],
   ['pages/changelog/img/lumari-logo/icon.png', 'logo', 180, 180],
   ['pages/changelog/img/orv-logo/logo.png', 'orv-sign-logo', 131, 32],
   ['pages/changelog/img/orv-logo/logo@2x.png', 'orv-sign-logo', 262, 64],
+  ['pages/changelog/img/orv-logo/logo-dark.png', 'orv-sign-logo', 131, 32, onDark],
+  ['pages/changelog/img/orv-logo/logo-dark@2x.png', 'orv-sign-logo', 262, 64, onDark],
   ['pages/changelog/img/orv-logo/icon.png', 'orv-logo', 180, 180],
 ];
 
@@ -39,12 +44,12 @@ async function draw(symbol, width, height, colours = '') {
     ${sprite.replace('<svg', '<svg class="sprite"')}
     <svg width="${width}" height="${height}" style="display: block"><use href="#${symbol}"/></svg>`,
   );
-  return page.screenshot({ omitBackground: colours === '' });
+  return page.screenshot({ omitBackground: !colours.includes('background') });
 }
 
-for (const [file, symbol, width, height] of pictures) {
+for (const [file, symbol, width, height, colour] of pictures) {
   mkdirSync(dirname(join(root, file)), { recursive: true });
-  writeFileSync(join(root, file), await draw(symbol, width, height));
+  writeFileSync(join(root, file), await draw(symbol, width, height, colour));
 }
 
 const light = await draw('avatar', 200, 200, 'background: #e4e8ef; color: #a3aebf');

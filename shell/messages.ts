@@ -82,6 +82,8 @@ export interface SiteStatus {
   site: string;
   /** False while the settings name no real host: there is nobody to sign in to. */
   hasServer: boolean;
+  /** The site's cookie "_csrf_token", which pages on file addresses can't read. */
+  guardToken?: string;
   /** Who signed in here last, if anybody did. */
   user?: { username?: string; userCode?: string };
 }

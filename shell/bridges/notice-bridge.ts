@@ -12,6 +12,7 @@ document.addEventListener('DOMContentLoaded', () => {
   fill('text', notice?.text);
   const buttons = (notice?.buttons ?? []).map((label, choice) => {
     const button = document.createElement('button');
+    button.className = choice === 0 ? 'button button-main' : 'button';
     button.textContent = label;
     button.addEventListener('click', () => tell('choose-in-notice', choice));
     return button;

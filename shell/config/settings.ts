@@ -24,6 +24,10 @@ export const settings = {
 export const reporting = {
   /** Complete, with its scheme. */
   deviceAddress: '',
+  /** Takes what happens on the sign-in page, one JSON record at a time. */
+  eventAddress: '',
+  /** Takes crashes of the sign-in page, with the project's key as in "https://key@host/project". */
+  crashAddress: { cnSite: '', international: '' },
   /** The counter script of the Chinese site, without a scheme, and the global that it reads its commands from. */
   webStatistics: { address: '', id: '', queue: 'statisticsCommands' },
   /** The same for the international site. */

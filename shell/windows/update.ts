@@ -16,6 +16,7 @@ export function showUpdateWindow(app: App, version: string, notes: string): void
       'btn-cancel': app.t('update_btn_cancel'),
       'btn-confirm': app.t('update_btn_confirm'),
       content: notes,
+      close: app.t('titlebar_close'),
     },
   };
   for (const [window, { kind, answers }] of app.windows) {

@@ -41,6 +41,7 @@ test('a new version is announced once, in plain words, until a newer one comes',
     'btn-cancel': 'Skip This Version',
     'btn-confirm': 'Download',
     content: '<b>Faster</b> lists',
+    close: 'Close',
   });
 
   program.window('update').page.tell('cancel-update-window', '8.0.11');

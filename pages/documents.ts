@@ -1,0 +1,30 @@
+// What the build writes into the pages' documents. It runs once, after each change.
+import { reporting, settings } from '../shell/config/settings.ts';
+import { pageFiles } from '../shell/messages.ts';
+import { changelogs } from './changelog/document.ts';
+import sprite from './icons/sprite.svg?raw';
+import main from './main/index.html?raw';
+import update from './update/index.html?raw';
+
+const [site, api] = [settings.site_domain, settings.api_domain].map((host) => settings.protocol + host);
+const reports = [reporting.eventAddress, ...Object.values(reporting.crashAddress)]
+  .filter((address) => address !== '')
+  .map((address) => new URL(address).origin);
+const servers = [site, api, ...reports].join(' ');
+
+/** Puts values into the {places} of a document. */
+const fill = (document: string, values: Record<string, string>): string =>
+  document.replace(/\{([a-z]+)\}/g, (place, name) => values[name] ?? place);
+
+/** Lets a page load its own files, and whatever else it names. */
+const policy = (...more: string[]) =>
+  ["default-src 'none'", "script-src 'self'", "style-src 'self'", "font-src 'self'", ...more].join('; ');
+
+const shared = { product: settings.product_name, sprite: sprite.replace('<svg', '<svg class="sprite"') };
+
+/** Each page's file and its document. */
+export const documents: Record<string, string> = {
+  [pageFiles.main]: fill(main, { ...shared, policy: policy("img-src 'self' data:", `connect-src ${servers}`) }),
+  [pageFiles.update]: fill(update, { ...shared, policy: policy("img-src 'self'") }),
+  ...changelogs,
+};

@@ -1,0 +1,64 @@
+import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
+import type { MainDesktopApi } from '../../shell/messages.ts';
+import getDefaultAvatarUrl from './assets/base64img.ts';
+import { installHost } from './host/index.ts';
+import { textsIn } from './texts.ts';
+
+declare const desktopApi: MainDesktopApi;
+
+const { mode, user, locale } = desktopApi.info;
+const tags: Record<string, string> = { en_US: 'en-US', zh_CN: 'zh-CN', tw: 'zh-TW' };
+const tag = tags[locale] ?? locale;
+const texts = textsIn(locale);
+
+addEventListener('error', ({ message, filename, lineno }) =>
+  desktopApi.writeLog('error', `${message} (${filename}:${lineno})`),
+);
+installHost({ userId: user.userId });
+
+/** Stands where the interface will be: who is here, and what day it is. */
+function showFrame(root: HTMLElement): void {
+  const date = document.createElement('h1');
+  const avatar = document.createElement('img');
+  avatar.src = getDefaultAvatarUrl(matchMedia('(prefers-color-scheme: dark)').matches);
+  avatar.alt = '';
+  const name = document.createElement('p');
+  name.textContent = mode === 'account' ? texts.signedIn.replace('{s}', () => user.username) : texts.local;
+  const person = document.createElement('div');
+  person.className = 'user';
+  person.append(avatar, name);
+  const ways = document.createElement('nav');
+  ways.append(
+    button(texts.news, () => desktopApi.openWindow('changelog')),
+    button(mode === 'account' ? texts.signOut : texts.signIn, () => desktopApi.signOut()),
+  );
+  const logo = document.createElement('img');
+  logo.src = '../icons/linux/128x128.png';
+  logo.alt = '';
+  const main = document.createElement('main');
+  main.append(logo, date, person, ways);
+  root.append(main);
+
+  // A window may stay open for days, and a computer may sleep through midnight.
+  const showDate = () => {
+    const { year, month, day } = DateTimeUtils.getTodayDate();
+    const format = new Intl.DateTimeFormat(tag, { dateStyle: 'full', timeZone: 'UTC' });
+    date.textContent = format.format(Date.UTC(year, month, day));
+  };
+  showDate();
+  setInterval(showDate, 10_000);
+  addEventListener('focus', showDate);
+}
+
+function button(label: string, run: () => void): HTMLButtonElement {
+  const element = document.createElement('button');
+  element.className = 'button';
+  element.textContent = label;
+  element.addEventListener('click', run);
+  return element;
+}
+
+document.documentElement.lang = tag;
+const root = document.getElementById('root');
+if (root) showFrame(root);
+document.getElementById('loading-view')?.remove();

@@ -1,0 +1,45 @@
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { Browser } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { documentOf } from '../../pages/changelog/document.ts';
+import { launchChromium } from '../chromium.ts';
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await launchChromium();
+});
+afterAll(() => browser.close());
+
+test.each([
+  ['en', 'Changelog', 'https://orvane.example/home'],
+  ['zh', '更新日志', 'https://lumari.example/home'],
+])('the release notes "%s" stand in a document of their own', async (name, heading, home) => {
+  const page = await browser.newPage({ deviceScaleFactor: 2 });
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(request.url().replace(/.*\//, '')));
+  await page.goto(pathToFileURL(join(import.meta.dirname, `../../out/bundler/changelog/${name}.html`)).href);
+  expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe(heading);
+  expect(await page.getByRole('link').getAttribute('href')).toBe(home);
+  expect(await page.locator('.log').count()).toBe(20);
+  expect(await page.locator('.log li').count()).toBe(77);
+  expect(await page.locator('.detail-wrapper b').count()).toBe(77);
+  const pictures = asked.filter((file) => !file.startsWith('data:') && file !== `${name}.html`);
+  expect(pictures.sort()).toEqual(['icon.png', 'logo@2x.png']);
+  await page.close();
+});
+
+test('dates and labels are shown as text, details as markup, and a release may have no items', async () => {
+  const page = await browser.newPage();
+  const releases = [
+    { date: '<2026>' },
+    { date: '2025-01-01', list: [{ label: ['New', '<i>Odd</i>'], detail: '<b>One</b><br>Two</script>' }] },
+  ];
+  const edition = { lang: 'en', heading: '', product: '', logo: '', site: '', description: '' };
+  await page.setContent(documentOf(releases, edition));
+  expect(await page.getByRole('heading', { level: 2 }).allTextContents()).toEqual(['<2026>', '2025-01-01']);
+  expect(await page.locator('.log ul').first().innerHTML()).toBe('');
+  expect(await page.locator('.label').allTextContents()).toEqual(['New', '<i>Odd</i>']);
+  expect(await page.locator('.detail-wrapper').innerHTML()).toBe('<b>One</b><br>Two');
+  await page.close();
+});

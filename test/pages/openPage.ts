@@ -1,0 +1,93 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
+import { onTestFinished } from 'vitest';
+import type { Questions, ToPage, ToShell } from '../../shell/messages.ts';
+
+const program = join(import.meta.dirname, '../../out/bundler');
+
+interface Window {
+  /** Seen from the main script, with its query. */
+  file: string;
+  bridge: string;
+  answers: Partial<Questions>;
+  context?: BrowserContextOptions;
+  /** Runs before the page is there. */
+  prepare?: (page: Page) => Promise<unknown>;
+}
+
+/** One of the program's built pages with its bridge, as in its window. */
+export class OpenPage {
+  /** What the page has told the main process, oldest first. */
+  readonly told: unknown[][] = [];
+  /** Where the page wanted to go. */
+  readonly left: URL[] = [];
+  private onNews = () => {};
+
+  private constructor(readonly page: Page) {}
+
+  static async open(browser: Browser, { file, bridge, answers, context, prepare }: Window): Promise<OpenPage> {
+    const opened = new OpenPage(await browser.newPage(context));
+    const { page } = opened;
+    onTestFinished(() => page.context().close());
+    await page.exposeFunction('toShell', (...values: unknown[]) => opened.note(opened.told, values));
+    await page.addInitScript({
+      content: `{
+        const answers = ${JSON.stringify(answers)};
+        const listeners = [];
+        window.fromShell = (message, values) => {
+          for (const [name, listener] of listeners) if (name === message) listener(...values);
+        };
+        const platform = {
+          os: 'linux',
+          frameless: false,
+          ask: (message) => answers[message],
+          tell: (...values) => void window.toShell(...values),
+          on: (...listener) => void listeners.push(listener),
+          publish: (name, value) => void Object.defineProperty(window, name, { value }),
+          window: {},
+        };
+        ${readFileSync(join(program, 'bridges', `${bridge}.js`), 'utf8')}
+      }`,
+    });
+    await prepare?.(page);
+    await page.goto(`${pathToFileURL(program).href}/${file}`);
+    // The window's guard holds every step that the page takes from here on.
+    await page.route(/^file:/, (route) => {
+      if (!route.request().isNavigationRequest()) return route.continue();
+      opened.note(opened.left, new URL(route.request().url()));
+      return route.abort();
+    });
+    return opened;
+  }
+
+  private note<Value>(list: Value[], value: Value): void {
+    list.push(value);
+    this.onNews();
+  }
+
+  private async first<Value>(list: Value[], isWanted: (value: Value) => boolean): Promise<Value> {
+    for (;;) {
+      const found = list.find(isWanted);
+      if (found) return found;
+      await new Promise<void>((go) => (this.onNews = go));
+    }
+  }
+
+  /** What comes with a message to the main process, once the page has sent it. */
+  async hear<Name extends keyof ToShell>(message: Name): Promise<ToShell[Name]> {
+    const [, ...values] = await this.first(this.told, ([name]) => name === message);
+    return values as ToShell[Name];
+  }
+
+  /** Where the page goes first, with its query as the next page reads it. */
+  async leave(): Promise<{ path: string; query: Record<string, string> }> {
+    const { pathname, searchParams } = await this.first(this.left, () => true);
+    return { path: pathname, query: Object.fromEntries(searchParams) };
+  }
+
+  send<Name extends keyof ToPage>(message: Name, ...values: ToPage[Name]): Promise<void> {
+    return this.page.evaluate(`fromShell(${JSON.stringify(message)}, ${JSON.stringify(values)})`);
+  }
+}
