@@ -3,6 +3,7 @@ import { reporting, settings } from '../shell/config/settings.ts';
 import { pageFiles } from '../shell/messages.ts';
 import { changelogs } from './changelog/document.ts';
 import sprite from './icons/sprite.svg?raw';
+import login from './login/userSignBuild.html?raw';
 import main from './main/index.html?raw';
 import update from './update/index.html?raw';
 
@@ -24,6 +25,10 @@ const shared = { product: settings.product_name, sprite: sprite.replace('<svg', 
 
 /** Each page's file and its document. */
 export const documents: Record<string, string> = {
+  [pageFiles.login]: fill(login, {
+    ...shared,
+    policy: policy(`img-src ${site}`, `frame-src ${site}`, `connect-src ${servers}`),
+  }),
   [pageFiles.main]: fill(main, { ...shared, policy: policy("img-src 'self' data:", `connect-src ${servers}`) }),
   [pageFiles.update]: fill(update, { ...shared, policy: policy("img-src 'self'") }),
   ...changelogs,

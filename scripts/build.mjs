@@ -53,6 +53,7 @@ const bridges = filesIn('shell/bridges')
   .map((file) => classicScript(`bridges/${basename(file, '.ts')}`, `shell/bridges/${file}`, 'out/bundler/bridges'));
 
 const pages = [
+  classicScript('login/login', 'pages/login/index.tsx', 'out/bundler/login'),
   classicScript('update/update', 'pages/update/update.ts', 'out/bundler/update'),
   classicScript('main/main', 'pages/main/index.ts', 'out/bundler/main'),
 ];

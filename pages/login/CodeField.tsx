@@ -1,0 +1,53 @@
+import { Component, type Ref } from 'react';
+import { codeFault, Field } from './Field.tsx';
+import { t } from './site.ts';
+
+/** Seconds until a code may be asked for again. */
+const PAUSE = 60;
+
+interface CodeFieldProps {
+  field: Ref<Field>;
+  /** Has another code sent. Without it, the code isn't one that is sent. */
+  sendAgain?: () => void;
+}
+
+/** Takes a code that has just been sent to somebody, and has another one sent when it doesn't come. */
+export class CodeField extends Component<CodeFieldProps, { wait: number }> {
+  override state = { wait: PAUSE };
+  clock = 0;
+
+  override componentDidMount() {
+    this.clock = window.setInterval(() => this.setState(({ wait }) => ({ wait: Math.max(0, wait - 1) })), 1000);
+  }
+
+  override componentWillUnmount() {
+    clearInterval(this.clock);
+  }
+
+  send = () => {
+    this.setState({ wait: PAUSE });
+    this.props.sendAgain?.();
+  };
+
+  override render() {
+    const { field, sendAgain } = this.props;
+    const { wait } = this.state;
+    return (
+      <Field
+        ref={field}
+        name="code"
+        label={t('code')}
+        icon="code"
+        autoComplete="one-time-code"
+        inputMode="numeric"
+        findFault={codeFault}
+      >
+        {sendAgain && (
+          <button type="button" className="field-control" disabled={wait > 0} onClick={this.send}>
+            {wait > 0 ? t('send_again_in', `${wait}`) : t('send_again')}
+          </button>
+        )}
+      </Field>
+    );
+  }
+}

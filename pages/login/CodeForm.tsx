@@ -1,0 +1,70 @@
+import { Component, createRef, type MouseEvent } from 'react';
+import { CodeField } from './CodeField.tsx';
+import { checkFields, type Field } from './Field.tsx';
+import { NewPasswordField } from './fields.tsx';
+import { SubmitButton } from './SubmitButton.tsx';
+import { finishSignIn, type RequestState, submit } from './server.ts';
+import { t } from './site.ts';
+import { Tip } from './Tip.tsx';
+
+interface CodeFormProps {
+  /** Where the code comes from. */
+  hint: string;
+  /** Where the code is sent to be checked, and what goes along. */
+  path: string;
+  about: Record<string, string>;
+  /** Where another code is asked for. */
+  sendPath?: string;
+  /** The code allows for a new password. */
+  withNewPassword?: boolean;
+  /** What a right code leads to, when it isn't a sign-in. */
+  onSuccess?: () => void;
+}
+
+/** Asks for a code that shows who somebody is. */
+export class CodeForm extends Component<CodeFormProps, RequestState> {
+  override state: RequestState = { isSubmitting: false };
+  codeInput = createRef<Field>();
+  passwordInput = createRef<Field>();
+
+  override componentDidMount() {
+    this.codeInput.current?.setFocus();
+  }
+
+  send = async (event: MouseEvent) => {
+    event.preventDefault();
+    const [code, password] = [this.codeInput.current, this.passwordInput.current];
+    if (!checkFields(code, password)) return;
+    const { path, about, onSuccess } = this.props;
+    const { answer } = await submit(this, path, {
+      ...about,
+      code: code?.doGetValue(),
+      password: password?.doGetValue(),
+    });
+    if (!answer) code?.setFocus();
+    else if (onSuccess) onSuccess();
+    else finishSignIn(this, answer);
+  };
+
+  sendAgain = async () => {
+    const { sendPath = '', about } = this.props;
+    const { answer } = await submit(this, sendPath, about);
+    if (answer) this.setState({ isSubmitting: false });
+  };
+
+  override render() {
+    const { hint, sendPath, withNewPassword } = this.props;
+    const { isSubmitting, failure } = this.state;
+    return (
+      <form noValidate>
+        <p className="sign-message">{hint}</p>
+        <Tip failure={failure} />
+        <CodeField field={this.codeInput} sendAgain={sendPath ? this.sendAgain : undefined} />
+        {withNewPassword && <NewPasswordField field={this.passwordInput} />}
+        <SubmitButton isForm isSubmitting={isSubmitting} loadingText={t('sending')} onSubmit={this.send}>
+          {t(withNewPassword ? 'reset_password_save' : 'confirm')}
+        </SubmitButton>
+      </form>
+    );
+  }
+}

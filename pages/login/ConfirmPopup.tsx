@@ -1,0 +1,45 @@
+import { Component, type ReactNode } from 'react';
+import { Popup } from './Popup.tsx';
+
+interface ConfirmPopupProps {
+  title?: string;
+  content?: ReactNode;
+  className?: string;
+  btnText?: string;
+  onClickBtn?: () => void;
+  onClose?: () => void;
+}
+
+/** A popup with one button. */
+export class ConfirmPopup extends Component<ConfirmPopupProps, { beforeShown: boolean }> {
+  override state = { beforeShown: true };
+
+  override componentDidMount() {
+    // The browser has to see the popup's first look, or it shows no change from it.
+    requestAnimationFrame(() => this.setState({ beforeShown: false }));
+  }
+
+  clickBtn = () => this.props.onClickBtn?.();
+
+  getFooter() {
+    return (
+      <button type="button" className="button button-main" onClick={this.clickBtn}>
+        {this.props.btnText}
+      </button>
+    );
+  }
+
+  override render() {
+    const { title, content, className = '', onClose } = this.props;
+    const look = this.state.beforeShown ? 'popup-before-shown' : '';
+    return (
+      <Popup
+        className={`${className} ${look}`}
+        title={title}
+        body={content}
+        footer={this.getFooter()}
+        onClose={onClose}
+      />
+    );
+  }
+}

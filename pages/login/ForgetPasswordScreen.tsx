@@ -1,0 +1,53 @@
+import { Component, createRef, type MouseEvent } from 'react';
+import { checkFields, type Field, isPhone } from './Field.tsx';
+import { AccountField } from './fields.tsx';
+import { ResultScreen } from './ResultScreen.tsx';
+import { SignFrame } from './SignFrame.tsx';
+import { SubmitButton } from './SubmitButton.tsx';
+import { type RequestState, submit } from './server.ts';
+import { isWechatBinding, queryWith, sitePath, t, usernameInAddress } from './site.ts';
+import { Tip } from './Tip.tsx';
+
+/** Has the server send a link or a code to somebody who has forgotten their password. */
+export class ForgetPasswordScreen extends Component<object, RequestState & { sentTo?: string }> {
+  override state: RequestState & { sentTo?: string } = { isSubmitting: false };
+  accountInput = createRef<Field>();
+
+  override componentDidMount() {
+    this.accountInput.current?.setFocus();
+  }
+
+  send = async (event: MouseEvent) => {
+    event.preventDefault();
+    const account = this.accountInput.current;
+    if (!account || !checkFields(account)) return;
+    const username = account.doGetValue();
+    const { answer, failure } = await submit(this, '/sign/requestRestPassword', { username });
+    const codePath = isWechatBinding ? '/wechat/bind/resetPhonePassword' : '/sign/resetPhonePassword';
+    if (failure === 'no_user_info') location.assign(`/sign/requestRestPassword/fail?${queryWith(username)}`);
+    else if (answer && isPhone(username)) location.assign(`${codePath}?${queryWith(username)}`);
+    else if (answer) this.setState({ sentTo: username });
+  };
+
+  override render() {
+    const { isSubmitting, failure, sentTo } = this.state;
+    if (sentTo) return <ResultScreen type="requestResetPasswordSuccess" username={sentTo} />;
+    return (
+      <SignFrame title={t('reset_password')}>
+        <p className="sign-message">{t('reset_password_hint')}</p>
+        <Tip failure={failure} />
+        <form noValidate>
+          <AccountField field={this.accountInput} defaultValue={usernameInAddress} />
+          <SubmitButton isForm isSubmitting={isSubmitting} loadingText={t('sending')} onSubmit={this.send}>
+            {t('reset_password_send')}
+          </SubmitButton>
+        </form>
+        <nav className="sign-links">
+          <a href={isWechatBinding ? `/wechat/bind${location.search}` : sitePath('/signin', usernameInAddress)}>
+            {t(isWechatBinding ? 'back_bind' : 'back_login')}
+          </a>
+        </nav>
+      </SignFrame>
+    );
+  }
+}

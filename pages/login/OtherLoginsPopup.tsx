@@ -1,0 +1,84 @@
+import { Component, type FocusEvent, type KeyboardEvent } from 'react';
+import { Icon } from './Icon.tsx';
+import { t } from './site.ts';
+
+export interface SignMethod {
+  key: string;
+  icon: string;
+  title: string;
+  onClick: () => void;
+}
+
+/** Milliseconds that a passing pointer may take. */
+const DELAY = 300;
+
+/** Other ways to sign in, in a list that opens under the pointer, by a click or from the keyboard. */
+export class OtherLoginsPopup extends Component<{ otherMethods: SignMethod[] }, { isShowPopup: boolean }> {
+  override state = { isShowPopup: false };
+  opening = 0;
+  closing = 0;
+
+  override componentWillUnmount() {
+    this.show(false);
+  }
+
+  show(isShowPopup: boolean) {
+    clearTimeout(this.opening);
+    clearTimeout(this.closing);
+    this.setState({ isShowPopup });
+  }
+
+  enter = () => {
+    clearTimeout(this.closing);
+    this.opening = window.setTimeout(() => this.show(true), DELAY);
+  };
+
+  leave = () => {
+    clearTimeout(this.opening);
+    this.closing = window.setTimeout(() => this.show(false), DELAY);
+  };
+
+  closeOnEscape = ({ key }: KeyboardEvent) => {
+    if (key === 'Escape') this.show(false);
+  };
+
+  closeWithoutFocus = ({ currentTarget, relatedTarget }: FocusEvent) => {
+    if (relatedTarget && !currentTarget.contains(relatedTarget)) this.show(false);
+  };
+
+  override render() {
+    const { isShowPopup } = this.state;
+    return (
+      // biome-ignore lint/a11y/noStaticElementInteractions: the button and the list in here have their roles.
+      <div
+        className="other-logins"
+        onPointerEnter={this.enter}
+        onPointerLeave={this.leave}
+        onKeyDown={this.closeOnEscape}
+        onBlur={this.closeWithoutFocus}
+      >
+        <button type="button" aria-expanded={isShowPopup} onClick={() => this.show(true)}>
+          {t('try_another_way')}
+        </button>
+        {isShowPopup && (
+          <ul>
+            {this.props.otherMethods.map(({ key, icon, title, onClick }) => (
+              <li key={key}>
+                <button
+                  type="button"
+                  onClick={() => {
+                    onClick();
+                    this.show(false);
+                  }}
+                >
+                  <Icon name={icon} />
+                  {title}
+                </button>
+              </li>
+            ))}
+          </ul>
+        )}
+      </div>
+    );
+  }
+}

@@ -1,0 +1,45 @@
+import { Component, createRef, type MouseEvent } from 'react';
+import { checkFields, type Field } from './Field.tsx';
+import { NewPasswordField } from './fields.tsx';
+import { ResultScreen } from './ResultScreen.tsx';
+import { SignFrame } from './SignFrame.tsx';
+import { SubmitButton } from './SubmitButton.tsx';
+import { type RequestState, submit } from './server.ts';
+import { t } from './site.ts';
+import { Tip } from './Tip.tsx';
+
+/** Takes a new password from somebody who came by the link in an email. */
+export class ResetPasswordScreen extends Component<object, RequestState & { isDone: boolean }> {
+  override state: RequestState & { isDone: boolean } = { isSubmitting: false, isDone: false };
+  passwordInput = createRef<Field>();
+
+  override componentDidMount() {
+    this.passwordInput.current?.setFocus();
+  }
+
+  save = async (event: MouseEvent) => {
+    event.preventDefault();
+    const password = this.passwordInput.current;
+    if (!password || !checkFields(password)) return;
+    const code = new URLSearchParams(location.search).get('code');
+    const { answer } = await submit(this, '/sign/resetPassword', { code, password: password.doGetValue() });
+    if (answer) this.setState({ isDone: true });
+  };
+
+  override render() {
+    const { isSubmitting, failure, isDone } = this.state;
+    if (isDone) return <ResultScreen type="resetPasswordSuccess" />;
+    if (failure === 'link_invalid_info') return <ResultScreen type="resetPasswordFail" />;
+    return (
+      <SignFrame title={t('reset_password')}>
+        <Tip failure={failure} />
+        <form noValidate>
+          <NewPasswordField field={this.passwordInput} />
+          <SubmitButton isForm isSubmitting={isSubmitting} loadingText={t('sending')} onSubmit={this.save}>
+            {t('reset_password_save')}
+          </SubmitButton>
+        </form>
+      </SignFrame>
+    );
+  }
+}

@@ -1,0 +1,27 @@
+import { Component } from 'react';
+import { CodeForm } from './CodeForm.tsx';
+import { ResultScreen } from './ResultScreen.tsx';
+import { SignFrame } from './SignFrame.tsx';
+import { t } from './site.ts';
+
+/** Takes the code that came by phone, and a new password. */
+export class ResetPhonePasswordScreen extends Component<object, { isDone: boolean }> {
+  override state = { isDone: false };
+
+  override render() {
+    const { username } = pageInfo.data;
+    if (this.state.isDone) return <ResultScreen type="resetPasswordSuccess" username={username} />;
+    return (
+      <SignFrame title={t('reset_password')}>
+        <CodeForm
+          hint={t('code_sent_to', username)}
+          path="/sign/resetPhonePassword"
+          about={{ username }}
+          sendPath="/sign/requestRestPassword"
+          withNewPassword
+          onSuccess={() => this.setState({ isDone: true })}
+        />
+      </SignFrame>
+    );
+  }
+}

@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { SignFrame } from './SignFrame.tsx';
+import { SubmitButton } from './SubmitButton.tsx';
+import { isWechatBinding, sitePath, t } from './site.ts';
+
+export const resultTypes = [
+  'requestResetPasswordSuccess',
+  'requestResetPasswordFail',
+  'resetPasswordFail',
+  'resetPasswordSuccess',
+  'verifyEmailFail',
+  'verifyEmailSuccess',
+] as const;
+
+interface Result {
+  title: string;
+  message: string;
+  links?: ReactNode;
+}
+
+/** How a password reset or the confirmation of an address ended. `username`: whose, when a screen before knows it. */
+export function ResultScreen({ type, username }: { type: (typeof resultTypes)[number]; username?: string }) {
+  const { title, message, links } = results[type](username);
+  return (
+    <SignFrame title={title} isAutoSize>
+      <p className="sign-message">{message}</p>
+      {links && <nav className="sign-links">{links}</nav>}
+    </SignFrame>
+  );
+}
+
+const backLogin = () => <a href="/signin">{t('back_login')}</a>;
+
+function backBind() {
+  const query = `${new URLSearchParams(location.search)}`;
+  return <a href={`/wechat/bind${query && `?${query}`}`}>{t('back_bind')}</a>;
+}
+
+function backAfterRequest() {
+  if (new URLSearchParams(location.search).get('from') === 'webapp') return undefined;
+  return isWechatBinding ? backBind() : backLogin();
+}
+
+function backAfterReset(username: string) {
+  return isWechatBinding ? backBind() : <a href={sitePath('/signin', username)}>{t('back_login')}</a>;
+}
+
+/** Hides the middle of a Chinese mobile number. */
+const mask = (username: string) => username.replace(/^(\d{3})\d{4}(\d{4})$/, '$1****$2');
+
+const results: Record<(typeof resultTypes)[number], (username?: string) => Result> = {
+  requestResetPasswordSuccess: (username = pageInfo.data.username) => ({
+    title: t('reset_password'),
+    message: t('reset_password_send_email_info', username),
+    links: backAfterRequest(),
+  }),
+  requestResetPasswordFail: () => ({
+    title: t('reset_password'),
+    message: `${t('no_user_info')} (${pageInfo.data.username})`,
+    links: (
+      <>
+        <SubmitButton onSubmit={() => location.assign('/sign/requestRestPassword')}>{t('input_again')}</SubmitButton>
+        <p>
+          {backLogin()}
+          {'\xa0|\xa0'}
+          <a href="/signup">{t('sign_create_free_account')}</a>
+        </p>
+      </>
+    ),
+  }),
+  resetPasswordFail: () => ({
+    title: t('reset_password'),
+    message: t('link_invalid_info'),
+    links: backLogin(),
+  }),
+  resetPasswordSuccess: (username) => ({
+    title: t('reset_password'),
+    message: t('reset_password_success_info', username === undefined ? pageInfo.data.username : mask(username)),
+    links: backAfterReset(username ?? pageInfo.data.username),
+  }),
+  verifyEmailFail: () => ({ title: t('email_verifiy'), message: t('verify_failed') }),
+  verifyEmailSuccess: () => ({ title: t('email_verifiy'), message: t('verify_success'), links: backLogin() }),
+};

@@ -1,0 +1,130 @@
+import { Component, createRef, type MouseEvent } from 'react';
+import type { SafetyInfo } from '../../shell/messages.ts';
+import { trackBizEvent } from './analytics.ts';
+import { Captcha } from './Captcha.tsx';
+import { CaptchaMode } from './CaptchaMode.ts';
+import { checkFields, type Field } from './Field.tsx';
+import { AccountField, PasswordField } from './fields.tsx';
+import { OtherLoginsPopup } from './OtherLoginsPopup.tsx';
+import { otherMethods } from './otherMethods.ts';
+import { RiskNotice } from './RiskNotice.tsx';
+import { getMfaSetting } from './requests.ts';
+import { SubmitButton } from './SubmitButton.tsx';
+import { type Answer, failureOf, finishSignIn, type RequestState, readRecord, submit } from './server.ts';
+import { isWechatBinding, queryWith, t, usernameInAddress } from './site.ts';
+import { Tip } from './Tip.tsx';
+import { type MfaSetting, VerificationView } from './VerificationView.tsx';
+
+interface SignFormProps {
+  /** Hears that the form has given way to the view for a second step. */
+  redirectVerification?: (isVerifying: boolean) => void;
+  /** Begins with the account that the page knows of. */
+  setDefaultValue?: boolean;
+}
+
+interface SignFormState extends RequestState {
+  isShowCaptchaInput: boolean;
+  safetyInfo?: SafetyInfo;
+  mfaSetting?: MfaSetting;
+}
+
+const captchaMode = CaptchaMode('signin');
+
+export class SignForm extends Component<SignFormProps, SignFormState> {
+  override state: SignFormState = {
+    isShowCaptchaInput: captchaMode.isShowCaptchaInput,
+    isSubmitting: false,
+    failure: SiteStatus.hasServer ? undefined : 'no_server',
+  };
+  emailOrPhoneInput = createRef<Field>();
+  passwordInput = createRef<Field>();
+  captchaInput = createRef<Captcha>();
+
+  override componentDidMount() {
+    const start = this.emailOrPhoneInput.current?.doGetValue() ? this.passwordInput : this.emailOrPhoneInput;
+    setTimeout(() => start.current?.setFocus());
+    desktopApi.redirectToVerificationView(this.goOnWith);
+  }
+
+  override componentDidUpdate(_: SignFormProps, before: SignFormState) {
+    const { isShowCaptchaInput } = this.state;
+    if (isShowCaptchaInput && !before.isShowCaptchaInput) setTimeout(() => this.captchaInput.current?.setFocus());
+  }
+
+  /** The server wants to know more before it lets somebody in. */
+  goOnWith = (safetyInfo: SafetyInfo) => {
+    const { authId } = safetyInfo;
+    if (!authId) return this.signinSuccessCallback(safetyInfo);
+    getMfaSetting(authId, (text, status) => {
+      const mfaSetting = status === 200 ? readRecord(text) : undefined;
+      if (!mfaSetting) {
+        console.warn(status === 200 ? 'response parse error' : 'err', status);
+        return this.setState({ isSubmitting: false, failure: failureOf(text, status) });
+      }
+      this.props.redirectVerification?.(true);
+      this.setState({ safetyInfo, mfaSetting, isSubmitting: false });
+    });
+  };
+
+  signinSuccessCallback(answer: Answer) {
+    trackBizEvent('sign', 'signin');
+    finishSignIn(this, answer);
+  }
+
+  /** The query of this page's address, with the account as it is now. */
+  getUrlQuery(): string {
+    return queryWith(this.emailOrPhoneInput.current?.doGetValue());
+  }
+
+  signIn = async (event: MouseEvent) => {
+    event.preventDefault();
+    const [account, password, captcha] = [
+      this.emailOrPhoneInput.current,
+      this.passwordInput.current,
+      this.captchaInput.current,
+    ];
+    if (!checkFields(account, password)) return;
+    if (captcha?.isReady() === false) return this.setState({ failure: 'enter_captcha' });
+    const { answer, failure } = await submit(this, isWechatBinding ? `/wechat/bind${location.search}` : '/signin', {
+      username: account?.doGetValue(),
+      password: password?.doGetValue(),
+      ...captcha?.doGetValue(),
+    });
+    if (answer) return this.signinSuccessCallback(answer);
+    captcha?.renew();
+    if (failure === 'enter_captcha') this.setState({ isShowCaptchaInput: true });
+    else password?.setFocus();
+  };
+
+  override render() {
+    const { isShowCaptchaInput, isSubmitting, failure, safetyInfo, mfaSetting } = this.state;
+    if (safetyInfo?.authId && mfaSetting) return <VerificationView authId={safetyInfo.authId} setting={mfaSetting} />;
+    const isAtRisk = failure === 'accout_at_risk';
+    const knownUser = usernameInAddress || SiteStatus.user?.username;
+    return (
+      <>
+        <Tip failure={isAtRisk ? undefined : failure} />
+        <form noValidate>
+          <AccountField field={this.emailOrPhoneInput} defaultValue={this.props.setDefaultValue ? knownUser : ''} />
+          <PasswordField field={this.passwordInput} />
+          <Captcha ref={this.captchaInput} {...captchaMode} isShowCaptchaInput={isShowCaptchaInput} />
+          <SubmitButton isForm isSubmitting={isSubmitting} loadingText={t('signing_in')} onSubmit={this.signIn}>
+            {t('sign_in')}
+          </SubmitButton>
+        </form>
+        <nav className="sign-links">
+          <a
+            href={isWechatBinding ? '/wechat/bind/requestRestPassword' : '/sign/requestRestPassword'}
+            onClick={({ currentTarget }) => {
+              currentTarget.search = this.getUrlQuery();
+            }}
+          >
+            {t('forgot_password')}
+          </a>
+          <OtherLoginsPopup otherMethods={otherMethods} />
+        </nav>
+        {isAtRisk && <RiskNotice closePopup={() => this.setState({ failure: undefined })} />}
+      </>
+    );
+  }
+}

@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { SignHeader, type SignHeaderProps } from './SignHeader.tsx';
+
+interface SignFrameProps extends SignHeaderProps {
+  title?: string;
+  hintContent?: ReactNode;
+  bottom?: ReactNode;
+  /** The body follows its content instead of keeping a height. */
+  isAutoSize?: boolean;
+  children?: ReactNode;
+}
+
+/** What every screen stands in. */
+export function SignFrame({ title, hintContent, bottom, isAutoSize, children, ...header }: SignFrameProps) {
+  return (
+    <>
+      <SignHeader {...header} />
+      <main className={isAutoSize ? 'sign-body' : 'sign-body sign-body-tall'}>
+        {hintContent && <p className="sign-hint">{hintContent}</p>}
+        <section className="sign-card">
+          {title && <h1>{title}</h1>}
+          {children}
+        </section>
+      </main>
+      {bottom && <footer className="sign-bottom">{bottom}</footer>}
+    </>
+  );
+}

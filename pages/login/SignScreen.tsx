@@ -1,0 +1,45 @@
+import { Component } from 'react';
+import { SignForm } from './SignForm.tsx';
+import { SignFrame } from './SignFrame.tsx';
+import { SignUpForm } from './SignUpForm.tsx';
+import { type TextKey, t } from './site.ts';
+
+/** Leads from each form to the other. */
+function wayTo(path: string, question: TextKey, label: TextKey) {
+  const link = (
+    <a className="button" href={path}>
+      {t(label)}
+    </a>
+  );
+  const headerRight = (
+    <>
+      <span>{t(question)}</span>
+      {link}
+    </>
+  );
+  return { headerRight, mobileHeaderRight: link };
+}
+
+/** Signs somebody in, or up for a new account. */
+export class SignScreen extends Component<object, { isVerifying: boolean }> {
+  override state = { isVerifying: false };
+
+  override render() {
+    const { isVerifying } = this.state;
+    if (pageInfo.type === 'signup') {
+      return (
+        <SignFrame title={t('sign_create_free_account')} {...wayTo('/signin', 'have_account', 'sign_in')}>
+          <SignUpForm />
+        </SignFrame>
+      );
+    }
+    return (
+      <SignFrame
+        title={t(isVerifying ? 'confirm_sign_in' : 'sign_in')}
+        {...(!isVerifying && wayTo('/signup', 'no_account', 'sign_create_free_account'))}
+      >
+        <SignForm setDefaultValue redirectVerification={(isVerifying) => this.setState({ isVerifying })} />
+      </SignFrame>
+    );
+  }
+}

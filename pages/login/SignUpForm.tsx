@@ -1,0 +1,107 @@
+import { Component, createRef, type MouseEvent } from 'react';
+import { trackBizEvent } from './analytics.ts';
+import { Captcha } from './Captcha.tsx';
+import { CaptchaMode } from './CaptchaMode.ts';
+import { checkFields, type Field } from './Field.tsx';
+import { AccountField, NewPasswordField } from './fields.tsx';
+import { MarkedText } from './MarkedText.tsx';
+import { PageEventBus } from './PageEventBus.ts';
+import { SubmitButton } from './SubmitButton.tsx';
+import { finishSignIn, type RequestState, submit } from './server.ts';
+import { sitePath, t, usernameInAddress } from './site.ts';
+import { TermsCheckbox } from './TermsCheckbox.tsx';
+import { Tip } from './Tip.tsx';
+
+interface SignUpFormState extends RequestState {
+  isTosConfirm: boolean;
+}
+
+const captchaMode = CaptchaMode('signup');
+
+export class SignUpForm extends Component<object, SignUpFormState> {
+  override state: SignUpFormState = {
+    isTosConfirm: false,
+    isSubmitting: false,
+    failure: SiteStatus.hasServer ? undefined : 'no_server',
+  };
+  usernameInput = createRef<Field>();
+  passwordInput = createRef<Field>();
+  captchaInput = createRef<Captcha>();
+  clickedElement?: Element;
+
+  override componentDidMount() {
+    setTimeout(() => this.usernameInput.current?.setFocus());
+    document.addEventListener('mousedown', this.setClickedElement);
+  }
+
+  override componentWillUnmount() {
+    document.removeEventListener('mousedown', this.setClickedElement);
+  }
+
+  setClickedElement = ({ target }: { target: EventTarget | null }) => {
+    this.clickedElement = target instanceof Element ? target : undefined;
+  };
+
+  /** A fault that shows up under a pressed link or button would move it away, and the click would miss. */
+  checkWhenLeft = () => {
+    const account = this.usernameInput.current;
+    if (account?.doGetValue() && !this.clickedElement?.closest('a, button, label, [type=submit]')) account.check();
+    this.clickedElement = undefined;
+  };
+
+  signUp = async (event: MouseEvent) => {
+    event.preventDefault();
+    const [account, password, captcha] = [
+      this.usernameInput.current,
+      this.passwordInput.current,
+      this.captchaInput.current,
+    ];
+    if (!checkFields(account, password)) return;
+    if (SiteStatus.isCnSite && !this.state.isTosConfirm) return PageEventBus.publish(undefined, 'showTosTooltip');
+    if (captcha?.isReady() === false) return this.setState({ failure: 'enter_captcha' });
+    const username = account?.doGetValue() ?? '';
+    const { answer } = await submit(this, '/signup', {
+      username,
+      password: password?.doGetValue(),
+      ...captcha?.doGetValue(),
+    });
+    if (!answer) return captcha?.renew();
+    trackBizEvent('sign', 'signup');
+    // The server may first want to know that the address is the user's own.
+    if (answer.isCodeSent) location.assign(sitePath('/sign/checkSignup', username));
+    else finishSignIn(this, answer);
+  };
+
+  renderAgreePolicy() {
+    if (SiteStatus.isCnSite) return null;
+    return (
+      <p className="agree-policy">
+        <MarkedText>{t('agree_policy_new')}</MarkedText>
+      </p>
+    );
+  }
+
+  override render() {
+    const { isTosConfirm, isSubmitting, failure } = this.state;
+    return (
+      <>
+        <Tip failure={failure} />
+        <form noValidate>
+          <AccountField field={this.usernameInput} defaultValue={usernameInAddress} onBlur={this.checkWhenLeft} />
+          <NewPasswordField field={this.passwordInput} label={t('password')} />
+          <Captcha ref={this.captchaInput} {...captchaMode} />
+          {SiteStatus.isCnSite && (
+            <TermsCheckbox
+              isTosConfirm={isTosConfirm}
+              setTosConfirm={(isTosConfirm) => this.setState({ isTosConfirm })}
+            />
+          )}
+          <SubmitButton isForm isSubmitting={isSubmitting} loadingText={t('sending')} onSubmit={this.signUp}>
+            {t('sign_create_free_account')}
+          </SubmitButton>
+        </form>
+        {this.renderAgreePolicy()}
+      </>
+    );
+  }
+}

@@ -1,0 +1,31 @@
+import { Component, type MouseEvent } from 'react';
+
+interface SubmitButtonProps {
+  onSubmit?: (event: MouseEvent) => void;
+  isSubmitting?: boolean;
+  disabled?: boolean;
+  /** Part of a form, which Enter in one of its fields submits. */
+  isForm?: boolean;
+  loadingText?: string;
+  /** The label. */
+  children?: string;
+}
+
+export class SubmitButton extends Component<SubmitButtonProps> {
+  getButtonText(): string {
+    const { isSubmitting, loadingText, children = '' } = this.props;
+    return isSubmitting ? (loadingText ?? `${children}...`) : children;
+  }
+
+  override render() {
+    const { isSubmitting, disabled, isForm, onSubmit } = this.props;
+    const shared = { className: 'button button-main', disabled: isSubmitting || disabled, onClick: onSubmit };
+    return isForm ? (
+      <input type="submit" readOnly value={this.getButtonText()} {...shared} />
+    ) : (
+      <button type="button" {...shared}>
+        {this.getButtonText()}
+      </button>
+    );
+  }
+}

@@ -1,0 +1,27 @@
+import { CodeForm } from './CodeForm.tsx';
+import { t } from './site.ts';
+
+/** How the server wants a sign-in to be confirmed. */
+export interface MfaSetting {
+  /** Where the code was sent. Without it, the code comes from an authenticator app. */
+  sentTo?: unknown;
+}
+
+/** The second step of a sign-in. */
+export function VerificationView({ authId, setting: { sentTo } }: { authId: string; setting: MfaSetting }) {
+  const isSent = typeof sentTo === 'string';
+  return (
+    <>
+      <CodeForm
+        key={authId}
+        hint={isSent ? t('code_sent_to', sentTo) : t('code_from_app')}
+        path="/sign/mfa"
+        about={{ authId }}
+        sendPath={isSent ? '/sign/mfa/send' : undefined}
+      />
+      <nav className="sign-links">
+        <a href="/signin">{t('back_login')}</a>
+      </nav>
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import type { FocusEventHandler, Ref } from 'react';
+import { accountFault, Field, newPasswordFault, passwordFault } from './Field.tsx';
+import { t } from './site.ts';
+
+interface AccountFieldProps {
+  field: Ref<Field>;
+  defaultValue?: string;
+  onBlur?: FocusEventHandler;
+}
+
+export const AccountField = ({ field, ...input }: AccountFieldProps) => (
+  <Field
+    ref={field}
+    name="username"
+    label={t('account')}
+    icon="email"
+    autoComplete="username"
+    findFault={accountFault}
+    {...input}
+  />
+);
+
+export const PasswordField = ({ field }: { field: Ref<Field> }) => (
+  <Field
+    ref={field}
+    name="password"
+    type="password"
+    label={t('password')}
+    icon="password"
+    autoComplete="current-password"
+    findFault={passwordFault}
+  />
+);
+
+export const NewPasswordField = ({ field, label = t('new_password') }: { field: Ref<Field>; label?: string }) => (
+  <Field
+    ref={field}
+    name="password"
+    type="password"
+    label={label}
+    icon="password"
+    autoComplete="new-password"
+    findFault={newPasswordFault}
+  />
+);

@@ -1,0 +1,19 @@
+import { createRoot } from 'react-dom/client';
+import { initCrashReport } from './crashReport.ts';
+import { SignPage } from './SignPage.tsx';
+import { language, toLanguageTag } from './site.ts';
+
+// Older versions kept their data under this name.
+const removal = window.indexedDB?.deleteDatabase('localdatabase');
+if (removal) {
+  removal.onsuccess = () => console.info('indexedDB_Close_Success');
+  removal.onblocked = () => console.info('indexedDB_Close_Block');
+  removal.onerror = () => console.info('indexedDB_Close_Error');
+}
+
+initCrashReport();
+document.documentElement.lang = toLanguageTag(language);
+
+const place = document.createElement('div');
+(document.getElementById('app') ?? document.body.firstElementChild)?.replaceWith(place);
+createRoot(place).render(<SignPage />);

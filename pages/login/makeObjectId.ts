@@ -1,0 +1,61 @@
+const MACHINE_KEY = 'mongoMachineId';
+const COUNT_END = 0x1000000;
+
+/** An identifier that needs nobody to hand it out: the second, this computer, this page and a counter. */
+export interface ObjectId {
+  timestamp: number;
+  machine: number;
+  pid: number;
+  increment: number;
+}
+
+type Source = [] | [text: string] | [id: ObjectId] | [timestamp: number, machine: number, pid: number, count: number];
+
+const random = (end: number) => Math.floor(Math.random() * end);
+
+function readMachine(): number {
+  const drawn = random(COUNT_END);
+  try {
+    const stored = Number.parseInt(localStorage.getItem(MACHINE_KEY) ?? '', 10);
+    const machine = stored >= 0 && stored < COUNT_END ? stored : drawn;
+    localStorage.setItem(MACHINE_KEY, `${machine}`);
+    return machine;
+  } catch {
+    // Without storage, each page is a machine of its own.
+    return drawn;
+  }
+}
+
+const machine = readMachine();
+const pid = random(32767);
+let increment = random(COUNT_END - 1);
+
+function next(): ObjectId {
+  const id = { timestamp: Math.floor(Date.now() / 1000), machine, pid, increment };
+  increment = (increment + 1) % COUNT_END;
+  return id;
+}
+
+function read(source: Source): ObjectId {
+  const [first, ...rest] = source;
+  if (typeof first === 'object') return { ...first };
+  if (typeof first === 'string' && first.length === 24) {
+    const part = (from: number, to: number) => Number.parseInt(first.slice(from, to), 16);
+    return { timestamp: part(0, 8), machine: part(8, 14), pid: part(14, 18), increment: part(18, 24) };
+  }
+  if (typeof first === 'number' && rest.length === 3) {
+    return { timestamp: first, machine: rest[0], pid: rest[1], increment: rest[2] };
+  }
+  return next();
+}
+
+function write({ timestamp, machine, pid, increment }: ObjectId): string {
+  const digits = (value: number, length: number) => value.toString(16).padStart(length, '0');
+  return digits(timestamp, 8) + digits(machine, 6) + digits(pid, 4) + digits(increment, 6);
+}
+
+/** A new identifier, or the one that is given in another form. With `new` it comes in its parts, else as 24 digits. */
+export const makeObjectId = function (...source: Source) {
+  const id = read(source);
+  return new.target ? id : write(id);
+} as { new (...source: Source): ObjectId; (...source: Source): string };

@@ -1,0 +1,74 @@
+import { settings } from '../../shell/config/settings.ts';
+import type { DeviceInfo, LoginDesktopApi, LoginInfo } from '../../shell/messages.ts';
+import { en } from './texts/en.ts';
+import { fr } from './texts/fr.ts';
+import { ja } from './texts/ja.ts';
+import { ko } from './texts/ko.ts';
+import { pt } from './texts/pt.ts';
+import { ru } from './texts/ru.ts';
+import { tw } from './texts/tw.ts';
+import { zh } from './texts/zh.ts';
+
+// What the window's bridge hands the page before any of its scripts run.
+declare global {
+  const SiteStatus: LoginInfo['SiteStatus'];
+  const pageInfo: LoginInfo['pageInfo'];
+  const QeDeviceInfo: DeviceInfo;
+  const desktopApi: LoginDesktopApi;
+}
+
+/** `tag` names the language to the browser. The Chinese site speaks only two of them. */
+const languages = {
+  en: { tag: 'en', texts: en, onCnSite: true },
+  zh: { tag: 'zh-CN', texts: zh, onCnSite: true },
+  ja: { tag: 'ja', texts: ja, onCnSite: false },
+  fr: { tag: 'fr', texts: fr, onCnSite: false },
+  ko: { tag: 'ko', texts: ko, onCnSite: false },
+  ru: { tag: 'ru', texts: ru, onCnSite: false },
+  tw: { tag: 'zh-TW', texts: tw, onCnSite: false },
+  pt: { tag: 'pt-BR', texts: pt, onCnSite: false },
+};
+
+export type PageLanguage = keyof typeof languages;
+export type TextKey = keyof typeof en;
+
+const isPageLanguage = (code: string): code is PageLanguage => Object.hasOwn(languages, code);
+
+export const normalizeLocale = (code: string): PageLanguage =>
+  isPageLanguage(code) && (languages[code].onCnSite || !SiteStatus.isCnSite) ? code : 'en';
+
+export const toLanguageTag = (code: string): string => (isPageLanguage(code) ? languages[code].tag : 'en');
+
+export const language = normalizeLocale(SiteStatus.language);
+
+/** A text in the page's language, with its value in place. */
+export const t = (key: TextKey, value = ''): string => languages[language].texts[key].replace('{s}', () => value);
+
+const ownOrigins = new Set([
+  SiteStatus.site,
+  ...[settings.site_domain, settings.api_domain, settings.ex_api_domain, settings.support_api_domain].map(
+    (host) => settings.protocol + host,
+  ),
+]);
+
+/** Whether an address belongs to the product, which alone may learn who asks. */
+export const isOwnAddress = (address: string): boolean => ownOrigins.has(new URL(address).origin);
+
+/** The "username" that the address of this page came with. */
+export const usernameInAddress = new URLSearchParams(location.search).get('username') ?? '';
+
+/** The page is here to link a WeChat account to one of ours. */
+export const isWechatBinding = pageInfo.type.startsWith('wechatBind');
+
+/** The query of this page's address, about the given account. */
+export function queryWith(username?: string): string {
+  const query = new URLSearchParams(location.search);
+  if (username) query.set('username', username);
+  return `${query}`;
+}
+
+/** A place on the site. The window shows the sign-in screens among them itself, and opens the others in the browser. */
+export function sitePath(path: string, username = ''): string {
+  // Addresses are easier to read with their "@" as it is.
+  return username ? `${path}?username=${encodeURIComponent(username).replaceAll('%40', '@')}` : path;
+}

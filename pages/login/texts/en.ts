@@ -1,0 +1,72 @@
+/** {s} stands for a value, and links are written as markup. */
+export const en = {
+  sign_in: 'Sign in',
+  signing_in: 'Signing in…',
+  sign_create_free_account: 'Create a free account',
+  no_account: 'New here?',
+  have_account: 'Already have an account?',
+  account: 'Email or phone number',
+  password: 'Password',
+  new_password: 'New password',
+  show: 'Show',
+  hide: 'Hide',
+  forgot_password: 'Forgot your password?',
+  back_login: 'Back to sign in',
+  back_bind: 'Back to linking WeChat',
+  try_another_way: 'Try another way',
+  use_without_account: 'Use without an account',
+  no_server:
+    'There’s no server to sign in to yet. You can start without an account: everything stays on this computer.',
+
+  enter_account: 'Enter your email or phone number',
+  wrong_account: 'This doesn’t look like an email address or a phone number',
+  enter_password: 'Enter your password',
+  short_password: 'Use at least 8 characters',
+  enter_code: 'Enter the code',
+  enter_captcha: 'Please finish the security check first',
+
+  offline: 'Can’t reach the server. Check your connection and try again.',
+  request_failed: 'That didn’t work. Please try again in a moment.',
+  wrong_login: 'The account or the password isn’t right',
+  account_taken: 'There’s already an account with this name. Try signing in.',
+  wrong_code: 'This code isn’t right, or it has expired',
+  wrong_captcha: 'The characters don’t match. Please try the new picture.',
+  too_many_attempts: 'Too many attempts. Please wait a few minutes.',
+  accout_at_risk: 'Your account may be at risk',
+  limit_the_login: 'We noticed unusual sign-ins and have paused new ones to protect you. Reset your password to go on.',
+  know_it_btn: 'Got it',
+  close: 'Close',
+
+  captcha: 'Characters in the picture',
+  captcha_picture: 'Show another picture',
+  code: 'Verification code',
+  confirm: 'Confirm',
+  sending: 'Sending…',
+  send_again: 'Send again',
+  send_again_in: 'Send again in {s} s',
+  code_from_app: 'Enter the code that your authenticator app shows.',
+  code_sent_to: 'We’ve sent a code to {s}. It may take a minute to arrive.',
+  confirm_sign_in: 'Confirm it’s you',
+  confirm_account: 'Confirm your account',
+
+  agree_policy_hint: 'Please read and accept the terms first',
+  agree_to_policy:
+    'I accept the <a href="/about/tos">Terms of Service</a> and the <a href="/about/privacy">Privacy Policy</a>',
+  agree_policy_new:
+    'By creating an account, you accept the <a href="/about/tos">Terms of Service</a> and the <a href="/about/privacy">Privacy Policy</a>.',
+
+  reset_password: 'Reset your password',
+  reset_password_hint: 'Tell us your account, and we’ll send you a link or a code.',
+  reset_password_send: 'Send',
+  reset_password_save: 'Save the new password',
+  reset_password_send_email_info: 'We’ve sent an email to {s}. Follow the link in it to choose a new password.',
+  reset_password_success_info: 'The password of {s} has been changed. You can sign in with it now.',
+  no_user_info: 'We couldn’t find this account',
+  input_again: 'Try another account',
+  link_invalid_info: 'This link has expired or was already used. Please ask for a new one.',
+  email_verifiy: 'Email confirmation',
+  verify_failed: 'We couldn’t confirm your email address. The link may have expired.',
+  verify_success: 'Your email address is confirmed.',
+};
+
+export type Texts = Record<keyof typeof en, string>;

@@ -1,0 +1,72 @@
+import type { Texts } from './en.ts';
+
+export const ja: Texts = {
+  sign_in: 'ログイン',
+  signing_in: 'ログイン中…',
+  sign_create_free_account: '無料でアカウントを作成',
+  no_account: 'はじめてですか？',
+  have_account: 'アカウントをお持ちですか？',
+  account: 'メールアドレスまたは電話番号',
+  password: 'パスワード',
+  new_password: '新しいパスワード',
+  show: '表示',
+  hide: '非表示',
+  forgot_password: 'パスワードをお忘れですか？',
+  back_login: 'ログインに戻る',
+  back_bind: 'WeChat連携に戻る',
+  try_another_way: '別の方法を試す',
+  use_without_account: 'アカウントなしで使う',
+  no_server:
+    'ログインできるサーバーはまだありません。アカウントなしでもお使いいただけます。データはすべてこのパソコンに保存されます。',
+
+  enter_account: 'メールアドレスまたは電話番号を入力してください',
+  wrong_account: 'メールアドレスまたは電話番号の形式が正しくありません',
+  enter_password: 'パスワードを入力してください',
+  short_password: '8文字以上で入力してください',
+  enter_code: '確認コードを入力してください',
+  enter_captcha: '先にセキュリティ確認を完了してください',
+
+  offline: 'サーバーに接続できません。ネットワークを確認して、もう一度お試しください。',
+  request_failed: 'うまくいきませんでした。しばらくしてからもう一度お試しください。',
+  wrong_login: 'アカウントまたはパスワードが正しくありません',
+  account_taken: 'このアカウントはすでに登録されています。ログインしてください。',
+  wrong_code: 'コードが正しくないか、有効期限が切れています',
+  wrong_captcha: '文字が一致しません。新しい画像で入力し直してください。',
+  too_many_attempts: '試行回数が多すぎます。数分待ってからお試しください。',
+  accout_at_risk: 'アカウントが危険にさらされている可能性があります',
+  limit_the_login:
+    '通常と異なるログインが見つかったため、アカウント保護のために新しいログインを停止しています。続けるにはパスワードを再設定してください。',
+  know_it_btn: 'わかりました',
+  close: '閉じる',
+
+  captcha: '画像の文字',
+  captcha_picture: '別の画像を表示',
+  code: '確認コード',
+  confirm: '確認',
+  sending: '送信中…',
+  send_again: '再送信',
+  send_again_in: '{s}秒後に再送信できます',
+  code_from_app: '認証アプリに表示されているコードを入力してください。',
+  code_sent_to: '{s} にコードを送信しました。届くまでに1分ほどかかることがあります。',
+  confirm_sign_in: 'ご本人確認',
+  confirm_account: 'アカウントの確認',
+
+  agree_policy_hint: '先に規約をご確認のうえ、同意してください',
+  agree_to_policy: '<a href="/about/tos">利用規約</a>と<a href="/about/privacy">プライバシーポリシー</a>に同意します',
+  agree_policy_new:
+    'アカウントを作成すると、<a href="/about/tos">利用規約</a>と<a href="/about/privacy">プライバシーポリシー</a>に同意したことになります。',
+
+  reset_password: 'パスワードの再設定',
+  reset_password_hint: 'アカウントを入力してください。リンクまたはコードをお送りします。',
+  reset_password_send: '送信',
+  reset_password_save: '新しいパスワードを保存',
+  reset_password_send_email_info:
+    '{s} にメールを送信しました。メール内のリンクから新しいパスワードを設定してください。',
+  reset_password_success_info: '{s} のパスワードを変更しました。新しいパスワードでログインできます。',
+  no_user_info: 'このアカウントは見つかりませんでした',
+  input_again: '入力し直す',
+  link_invalid_info: 'このリンクは期限切れか、すでに使用されています。もう一度リクエストしてください。',
+  email_verifiy: 'メールアドレスの確認',
+  verify_failed: 'メールアドレスを確認できませんでした。リンクの期限が切れている可能性があります。',
+  verify_success: 'メールアドレスを確認しました。',
+};

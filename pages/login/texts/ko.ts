@@ -1,0 +1,72 @@
+import type { Texts } from './en.ts';
+
+export const ko: Texts = {
+  sign_in: '로그인',
+  signing_in: '로그인 중…',
+  sign_create_free_account: '무료 계정 만들기',
+  no_account: '처음이신가요?',
+  have_account: '이미 계정이 있으신가요?',
+  account: '이메일 또는 전화번호',
+  password: '비밀번호',
+  new_password: '새 비밀번호',
+  show: '표시',
+  hide: '숨기기',
+  forgot_password: '비밀번호를 잊으셨나요?',
+  back_login: '로그인으로 돌아가기',
+  back_bind: 'WeChat 연결로 돌아가기',
+  try_another_way: '다른 방법 사용하기',
+  use_without_account: '계정 없이 사용하기',
+  no_server:
+    '아직 로그인할 수 있는 서버가 없습니다. 계정 없이도 시작할 수 있으며, 모든 내용은 이 컴퓨터에만 저장됩니다.',
+
+  enter_account: '이메일 또는 전화번호를 입력하세요',
+  wrong_account: '이메일 또는 전화번호 형식이 올바르지 않습니다',
+  enter_password: '비밀번호를 입력하세요',
+  short_password: '8자 이상 입력하세요',
+  enter_code: '인증 코드를 입력하세요',
+  enter_captcha: '먼저 보안 확인을 완료하세요',
+
+  offline: '서버에 연결할 수 없습니다. 네트워크를 확인하고 다시 시도하세요.',
+  request_failed: '처리하지 못했습니다. 잠시 후 다시 시도하세요.',
+  wrong_login: '계정 또는 비밀번호가 올바르지 않습니다',
+  account_taken: '이미 등록된 계정입니다. 로그인해 보세요.',
+  wrong_code: '코드가 올바르지 않거나 만료되었습니다',
+  wrong_captcha: '문자가 일치하지 않습니다. 새 그림을 보고 다시 입력하세요.',
+  too_many_attempts: '시도 횟수가 너무 많습니다. 몇 분 후에 다시 시도하세요.',
+  accout_at_risk: '계정이 위험할 수 있습니다',
+  limit_the_login:
+    '평소와 다른 로그인이 감지되어 계정 보호를 위해 새 로그인을 일시 중지했습니다. 계속하려면 비밀번호를 재설정하세요.',
+  know_it_btn: '확인',
+  close: '닫기',
+
+  captcha: '그림 속 문자',
+  captcha_picture: '다른 그림 보기',
+  code: '인증 코드',
+  confirm: '확인',
+  sending: '보내는 중…',
+  send_again: '다시 보내기',
+  send_again_in: '{s}초 후 다시 보내기',
+  code_from_app: '인증 앱에 표시된 코드를 입력하세요.',
+  code_sent_to: '{s}(으)로 코드를 보냈습니다. 도착하는 데 1분 정도 걸릴 수 있습니다.',
+  confirm_sign_in: '본인 확인',
+  confirm_account: '계정 확인',
+
+  agree_policy_hint: '먼저 약관을 읽고 동의해 주세요',
+  agree_to_policy:
+    '<a href="/about/tos">서비스 약관</a> 및 <a href="/about/privacy">개인정보 처리방침</a>에 동의합니다',
+  agree_policy_new:
+    '계정을 만들면 <a href="/about/tos">서비스 약관</a> 및 <a href="/about/privacy">개인정보 처리방침</a>에 동의하게 됩니다.',
+
+  reset_password: '비밀번호 재설정',
+  reset_password_hint: '계정을 입력하시면 링크 또는 코드를 보내 드립니다.',
+  reset_password_send: '보내기',
+  reset_password_save: '새 비밀번호 저장',
+  reset_password_send_email_info: '{s}(으)로 이메일을 보냈습니다. 이메일의 링크를 눌러 새 비밀번호를 설정하세요.',
+  reset_password_success_info: '{s}의 비밀번호가 변경되었습니다. 이제 새 비밀번호로 로그인할 수 있습니다.',
+  no_user_info: '계정을 찾을 수 없습니다',
+  input_again: '다시 입력하기',
+  link_invalid_info: '링크가 만료되었거나 이미 사용되었습니다. 새 링크를 요청하세요.',
+  email_verifiy: '이메일 인증',
+  verify_failed: '이메일 주소를 인증하지 못했습니다. 링크가 만료되었을 수 있습니다.',
+  verify_success: '이메일 주소가 인증되었습니다.',
+};

@@ -1,0 +1,100 @@
+import type { Browser } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { PageType } from '../../../shell/messages.ts';
+import { launchChromium } from '../../chromium.ts';
+import { openLogin } from './openLogin.ts';
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await launchChromium();
+});
+afterAll(() => browser.close());
+
+test('without a server there is a way in without an account', async () => {
+  const login = await openLogin(browser);
+  const { page } = login;
+  await page.getByText('There’s no server to sign in to yet').waitFor();
+  await page.getByLabel('Email or phone number').fill('mei@lumari.example');
+  await page.getByLabel('Password', { exact: true }).fill('secret');
+  await page.keyboard.press('Enter');
+  expect(await page.getByRole('button', { name: 'Sign in' }).isEnabled()).toBe(true);
+  await page.getByRole('button', { name: 'Try another way' }).click();
+  await page.getByRole('listitem').getByRole('button', { name: 'Use without an account' }).click();
+  expect(await login.hear('login-with-token')).toEqual([{ mode: 'local' }]);
+  expect(await page.getByRole('listitem').count()).toBe(0);
+});
+
+test('the other ways open under a pointer that stays, and not under one that passes', async () => {
+  const { page } = await openLogin(browser, { prepare: (page) => page.clock.install() });
+  const way = page.getByRole('button', { name: 'Try another way' });
+  const isOpen = async () => (await way.getAttribute('aria-expanded')) === 'true';
+  const away = () => page.mouse.move(0, 0);
+  await way.hover();
+  await page.clock.runFor(250);
+  await away();
+  await page.clock.runFor(1000);
+  expect(await isOpen()).toBe(false);
+  await way.hover();
+  await page.clock.runFor(300);
+  expect(await isOpen()).toBe(true);
+  await away();
+  await page.clock.runFor(250);
+  await way.hover();
+  await page.clock.runFor(1000);
+  expect(await isOpen()).toBe(true);
+});
+
+test('an address with a bare "%" opens, and its account is filled in', async () => {
+  const { page } = await openLogin(browser, { query: '?username=100%25%40lumari.example&sale=50%' });
+  expect(await page.getByLabel('Email or phone number').inputValue()).toBe('100%@lumari.example');
+});
+
+test('a link to another screen takes the account along', async () => {
+  const login = await openLogin(browser, { query: '?from=webapp&username=old' });
+  await login.page.getByLabel('Email or phone number').fill('a+b@lumari.example');
+  await login.page.getByRole('link', { name: 'Forgot your password?' }).click();
+  expect(await login.leave()).toEqual({
+    path: '/sign/requestRestPassword',
+    query: { from: 'webapp', username: 'a+b@lumari.example' },
+  });
+});
+
+const username = 'a+b@lumari.example';
+const back = '/signin?username=a%2Bb@lumari.example';
+test.each<[PageType, query: string, message: string, links: string[]]>([
+  ['requestResetPasswordSuccess', '', `We’ve sent an email to ${username}`, ['/signin']],
+  ['requestResetPasswordSuccess', '?from=webapp', `We’ve sent an email to ${username}`, []],
+  ['requestResetPasswordFail', '', `We couldn’t find this account (${username})`, ['/signin', '/signup']],
+  ['resetPasswordFail', '', 'This link has expired', ['/signin']],
+  ['resetPasswordSuccess', '?from=webapp', `The password of ${username} has been changed`, [back]],
+  ['verifyEmailFail', '', 'We couldn’t confirm your email address', []],
+  ['verifyEmailSuccess', '', 'Your email address is confirmed', ['/signin']],
+])('"%s"%s ends with the right message and links', async (type, query, message, links) => {
+  const { page } = await openLogin(browser, { type, query, data: { username } });
+  await page.getByText(message).waitFor();
+  const shown = await page.getByRole('link').all();
+  expect(await Promise.all(shown.map((link) => link.getAttribute('href')))).toEqual(links);
+});
+
+test('each site speaks its own languages', async () => {
+  const titleIn = async (language: string, isCnSite: boolean) => {
+    const { page } = await openLogin(browser, { site: { language, isCnSite } });
+    return page.getByRole('heading').textContent();
+  };
+  expect(await titleIn('zh', true)).toBe('登录');
+  expect(await titleIn('ja', true)).toBe('Sign in');
+  expect(await titleIn('ja', false)).toBe('ログイン');
+});
+
+test('the page runs nothing but its own scripts and asks nobody but the site', async () => {
+  const { page } = await openLogin(browser);
+  const refused = await page.evaluate(async () => {
+    const heard: string[] = [];
+    document.addEventListener('securitypolicyviolation', (event) => heard.push(event.effectiveDirective));
+    document.body.insertAdjacentHTML('beforeend', '<img src="x" onerror="document.title = 1"><p style="color: red">');
+    await fetch('https://attacker.example/').catch(() => {});
+    await fetch('https://lumari.example/').catch(() => {});
+    return heard.sort();
+  });
+  expect(refused).toEqual(['connect-src', 'img-src', 'script-src-attr', 'style-src-attr']);
+});

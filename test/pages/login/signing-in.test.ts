@@ -1,0 +1,141 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { launchChromium } from '../../chromium.ts';
+import { SiteServer } from '../SiteServer.ts';
+import { device, openLogin } from './openLogin.ts';
+
+let browser: Browser;
+const server = new SiteServer();
+const site = () => ({ site: server.address, guardToken: 'guard' });
+
+beforeAll(async () => {
+  await server.start();
+  browser = await launchChromium();
+});
+afterAll(async () => {
+  await browser.close();
+  server.stop();
+});
+beforeEach(() => {
+  server.answers = {};
+  server.requests = [];
+});
+
+async function fillIn(page: Page, values: Record<string, string>, button: string) {
+  for (const [label, value] of Object.entries(values)) await page.getByLabel(label, { exact: true }).fill(value);
+  await page.getByRole('button', { name: button }).click();
+}
+const account = { 'Email or phone number': ' mei@lumari.example ', Password: ' two words ' };
+
+test('somebody signs in, and the main process goes on as them', async () => {
+  server.answers['/signin'] = [200, { token: 't0ken', username: 'mei@lumari.example', userId: '7' }];
+  const login = await openLogin(browser, { site: site() });
+  await fillIn(login.page, account, 'Sign in');
+  const user = { username: 'mei@lumari.example', userId: '7' };
+  expect(await login.hear('login-with-token')).toEqual([{ mode: 'account', token: 't0ken', user }]);
+  const [{ headers, body }] = server.requests;
+  expect(body).toEqual({ username: 'mei@lumari.example', password: ' two words ' });
+  expect(headers).toMatchObject({
+    'content-type': 'application/json',
+    'x-requested-with': 'XMLHttpRequest',
+    'x-csrftoken': 'guard',
+  });
+  expect(JSON.parse(`${headers['x-device']}`)).toEqual(device);
+});
+
+test.each([
+  ['a wrong password', 400, { errorCode: 'username_password_not_match' }, 'The account or the password isn’t right'],
+  ['an answer that is no sign-in', 200, {}, 'That didn’t work. Please try again in a moment.'],
+  ['a fault of the server', 500, {}, 'That didn’t work. Please try again in a moment.'],
+])('after %s the form says so and can be sent again', async (_, status, answer, line) => {
+  server.answers['/signin'] = [status, answer];
+  const { page, told } = await openLogin(browser, { site: site() });
+  await fillIn(page, account, 'Sign in');
+  await page.getByText(line).waitFor();
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await expect.poll(() => server.requests.length).toBe(2);
+  expect(told).toEqual([]);
+});
+
+test('a server that can’t be reached is not a wrong password', async () => {
+  const { page } = await openLogin(browser, { site: { site: 'http://127.0.0.1:9', hasServer: true } });
+  await fillIn(page, account, 'Sign in');
+  await page.getByText('Can’t reach the server').waitFor();
+  expect(await page.getByRole('button', { name: 'Sign in' }).isEnabled()).toBe(true);
+});
+
+test('a sign-in that needs a second step is finished with a code', async () => {
+  server.answers = {
+    '/signin': [200, { authId: 'pending' }],
+    '/sign/mfaSetting': [200, { sentTo: '138****2211' }],
+    '/sign/mfa': [200, { token: 't0ken' }],
+  };
+  const login = await openLogin(browser, { site: site() });
+  await fillIn(login.page, account, 'Sign in');
+  const [verify] = await login.hear('login-with-token');
+  expect(verify).toEqual({ mode: 'verify', safetyInfo: { authId: 'pending' } });
+
+  login.told.length = 0;
+  await login.send('redirect_to_verification_view', { authId: 'pending' });
+  await login.page.getByText('We’ve sent a code to 138****2211').waitFor();
+  await fillIn(login.page, { 'Verification code': '123456' }, 'Confirm');
+  expect(await login.hear('login-with-token')).toEqual([{ mode: 'account', token: 't0ken', user: {} }]);
+  expect(server.requests.at(-1)?.body).toEqual({ authId: 'pending', code: '123456' });
+});
+
+test('when the second step can’t be read, the form is free again and says why', async () => {
+  server.answers['/signin'] = [200, { authId: 'pending' }];
+  const login = await openLogin(browser, { site: site() });
+  await fillIn(login.page, account, 'Sign in');
+  await login.hear('login-with-token');
+  await login.send('redirect_to_verification_view', { authId: 'pending' });
+  await login.page.getByText('That didn’t work').waitFor();
+  expect(await login.page.getByRole('button', { name: 'Sign in' }).isEnabled()).toBe(true);
+});
+
+test('a typed captcha goes along, and a failure brings a new picture', async () => {
+  server.answers['/signin'] = [400, { errorCode: 'wrong_captcha' }];
+  const { page } = await openLogin(browser, { site: site(), data: { captchaOpenType: { signonType: 3 } } });
+  await fillIn(page, { ...account, 'Characters in the picture': 'k7Wd' }, 'Sign in');
+  await page.getByText('The characters don’t match').waitFor();
+  const signIn = server.requests.find(({ path }) => path === '/signin')?.body;
+  const pictures = () => new Set(server.requests.map(({ path }) => path.split('?id=')[1]).filter(Boolean));
+  expect(signIn).toMatchObject({ captcha: 'k7Wd', captchaId: [...pictures()][0] });
+  await expect.poll(() => pictures().size).toBe(2);
+  expect(await page.getByLabel('Characters in the picture').inputValue()).toBe('');
+});
+
+test('nobody signs up without the terms, and a code confirms the address', async () => {
+  server.answers['/signup'] = [200, { isCodeSent: true }];
+  const login = await openLogin(browser, { type: 'signup', site: site() });
+  const { page } = login;
+  await fillIn(page, { ...account, Password: 'long enough' }, 'Create a free account');
+  await page.getByText('Please read and accept the terms first').waitFor();
+  expect(server.requests).toEqual([]);
+  await page.getByText('I accept the').click({ position: { x: 5, y: 5 } });
+  expect(await page.getByText('Please read and accept the terms first').count()).toBe(0);
+  await page.getByRole('button', { name: 'Create a free account' }).click();
+  expect(await login.leave()).toEqual({ path: '/sign/checkSignup', query: { username: 'mei@lumari.example' } });
+});
+
+test('a code by phone allows for a new password', async () => {
+  server.answers['/sign/resetPhonePassword'] = [200, {}];
+  const { page } = await openLogin(browser, {
+    type: 'resetPhonePassword',
+    site: site(),
+    data: { username: '13800002211' },
+  });
+  await fillIn(page, { 'Verification code': '123456', 'New password': 'long enough' }, 'Save the new password');
+  await page.getByText('The password of 138****2211 has been changed').waitFor();
+  expect(await page.getByRole('link').getAttribute('href')).toBe('/signin?username=13800002211');
+});
+
+test.each([
+  ['a phone number', '13800002211', 200, '/sign/resetPhonePassword'],
+  ['somebody unknown', 'no@body.example', 400, '/sign/requestRestPassword/fail'],
+])('a forgotten password of %s leads on with the account', async (_, username, status, path) => {
+  server.answers['/sign/requestRestPassword'] = [status, { errorCode: 'username_not_exist' }];
+  const login = await openLogin(browser, { type: 'forgetPassword', site: site() });
+  await fillIn(login.page, { 'Email or phone number': username }, 'Send');
+  expect(await login.leave()).toEqual({ path, query: { username } });
+});
