@@ -26,6 +26,9 @@ class Item {
 
   static of(amount: Int64, unit: ChronoUnit): Item {
     if (amount < 0) throw new IllegalArgumentException(`Temporal amount must be positive or zero: ${amount}`);
+    if (typeof amount === 'number' && !Number.isSafeInteger(amount)) {
+      throw new IllegalArgumentException(`Not a whole number: ${amount}`);
+    }
     return new Item(amount, unit);
   }
 
@@ -39,3 +42,4 @@ class Item {
 }
 
 export const TimeSpan = { Item };
+export type { Item };

@@ -1,3 +1,5 @@
+export { AbstractDuration } from './AbstractDuration.ts';
+export { AbstractMetric } from './AbstractMetric.ts';
 export type { AttributeKey } from './AttributeKey.ts';
 export type { AttributeQuery } from './AttributeQuery.ts';
 export { BasicElement } from './BasicElement.ts';

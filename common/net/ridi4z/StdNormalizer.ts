@@ -1,0 +1,56 @@
+import { isEqual } from '#core/comparing.ts';
+import { IllegalArgumentException } from '#core/errors.ts';
+import { CalendarUnit } from './CalendarUnit.ts';
+import { amountsOf, isCounted, totalsOf, withHoursAsDays } from './durationTotals.ts';
+import type { ChronoUnit } from './engine/ChronoUnit.ts';
+import type { Normalizer } from './engine/Normalizer.ts';
+import type { Item, TimeSpan } from './engine/TimeSpan.ts';
+import { IsoDuration } from './IsoDuration.ts';
+
+/** Carries what is full into the next longer unit: 90 minutes are 1 hour and 30 minutes, 14 months 1 year and 2 months. */
+export class StdNormalizer implements Normalizer {
+  private constructor(
+    /** Whether 24 hours make a day. */
+    private readonly mixed: boolean,
+  ) {}
+
+  static ofMixedUnits(): StdNormalizer {
+    return new StdNormalizer(true);
+  }
+
+  static ofCalendarUnits(): StdNormalizer {
+    return new StdNormalizer(false);
+  }
+
+  static ofClockUnits(): StdNormalizer {
+    return new StdNormalizer(false);
+  }
+
+  static comparator(): StdNormalizer {
+    return new StdNormalizer(false);
+  }
+
+  /** The longer unit first. Different units of one length, such as the years of two calendars, have no order. */
+  static compare(first: ChronoUnit, second: ChronoUnit): number {
+    const difference = second.getLength() - first.getLength();
+    if (difference === 0 && !isEqual(first, second)) {
+      throw new IllegalArgumentException('Mixing different units of same length not allowed.');
+    }
+    return difference;
+  }
+
+  compare(first: Item, second: Item): number {
+    return StdNormalizer.compare(first.unit, second.unit);
+  }
+
+  normalize(timespan: TimeSpan): IsoDuration {
+    const span = IsoDuration.from(timespan);
+    const totals = this.mixed ? withHoursAsDays(totalsOf(span)) : totalsOf(span);
+    const others = span.getTotalLength().filter(({ unit }) => !isCounted(unit));
+    // Weeks become days only where there is something else to add them to.
+    const weeks = { amount: span.getPartialAmount(CalendarUnit.WEEKS), unit: CalendarUnit.WEEKS };
+    const isInWeeks = totals.months === 0n && totals.days === BigInt(weeks.amount) * 7n;
+    const amounts = isInWeeks ? [weeks, ...amountsOf({ ...totals, days: 0n })] : amountsOf(totals);
+    return IsoDuration.ofItems([...others, ...amounts], span.isNegative());
+  }
+}
