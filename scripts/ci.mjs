@@ -1,9 +1,10 @@
 // One run from a clean clone to a verdict; the last line counts what passed and what failed.
+import assert from 'node:assert/strict';
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { bin, findProgram, root } from './setup.mjs';
+import { bin, findChromium, root } from './setup.mjs';
 
 let passed = 0;
 let failed = 0;
@@ -22,6 +23,24 @@ const run = (program, args) => {
   if (status !== 0) throw new Error(`${program} ended with ${status}`);
 };
 
+/** Makes `out/common` a package of its own: the bundle, and declarations that find each other there. */
+const describeLibrary = () => {
+  const { version, imports } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
+  const declarations = Object.entries(imports).map(([area, files]) => [
+    `${area}.ts`,
+    `${files.replace('./common/', './types/')}.d.ts`,
+  ]);
+  const library = {
+    name: 'lumari-common',
+    version,
+    type: 'module',
+    main: 'common.mjs',
+    types: 'types/index.d.ts',
+    imports: Object.fromEntries(declarations),
+  };
+  writeFileSync(join(root, 'out/common/package.json'), JSON.stringify(library, null, 2));
+};
+
 const results = join(root, 'out', 'tests.json');
 rmSync(results, { force: true });
 await step('npm test', () => run('npm', ['test']));
@@ -30,34 +49,27 @@ if (existsSync(results)) {
   passed += numPassedTests;
   failed += numFailedTests;
 }
-await step('type declarations', () =>
-  run(bin('tsc'), [
-    '-p',
-    'common',
-    '--noEmit',
-    'false',
-    '--declaration',
-    '--emitDeclarationOnly',
-    '--outDir',
-    'out/types',
-  ]),
-);
-const probe = 'com.orvane.core.Decimal.parse("0.1").add(common.com.orvane.core.Decimal.parse("0.2")).toPlainString()';
-const wanted = '0.3';
+await step('type declarations', () => {
+  run(bin('tsc'), ['-p', 'common', '--noEmit', 'false', '--emitDeclarationOnly', '--outDir', 'out/common/types']);
+  describeLibrary();
+});
+await step('a host program against the declarations', () => run(bin('tsc'), ['-p', '.ci']));
+/** Runs in Node and, from its source text, in the page. */
+const addUp = (common) => {
+  const { Decimal } = common.com.orvane.core;
+  return Decimal.parse('0.1').add(Decimal.parse('0.2')).toPlainString();
+};
 await step('the bundle in Node', async () => {
   const common = await import(pathToFileURL(join(root, 'out/common/common.mjs')).href);
-  const sum = new Function('common', `return common.${probe}`)(common);
-  if (sum !== wanted) throw new Error(`got ${sum}`);
+  assert.equal(addUp(common), '0.3');
 });
 await step('the bundle in Chromium', async () => {
   const { chromium } = await import('playwright-core');
-  const executablePath = process.env.CHROMIUM_PATH || findProgram(['chromium', 'chromium-browser', 'google-chrome']);
-  const browser = await chromium.launch({ executablePath });
+  const browser = await chromium.launch({ executablePath: findChromium() });
   try {
     const page = await browser.newPage();
     await page.addScriptTag({ path: join(root, 'out/common/common.js') });
-    const sum = await page.evaluate(`common.${probe}`);
-    if (sum !== wanted) throw new Error(`got ${sum}`);
+    assert.equal(await page.evaluate(`(${addUp})(common)`), '0.3');
   } finally {
     await browser.close();
   }

@@ -17,6 +17,11 @@ export function run(program, args, options = {}) {
 export const bin = (name) => join(root, 'node_modules', '.bin', process.platform === 'win32' ? `${name}.cmd` : name);
 
 export function ensurePackages() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major < 20 || (major === 20 && minor < 19)) {
+    console.error(`Lumari needs Node 20.19 or later; this is ${process.versions.node}.`);
+    process.exit(1);
+  }
   const lock = readFileSync(join(root, 'package-lock.json'), 'utf8');
   const stamp = join(root, 'node_modules', '.installed-lock');
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lock) return;
@@ -24,7 +29,7 @@ export function ensurePackages() {
   writeFileSync(stamp, lock);
 }
 
-export function findProgram(names) {
+function findProgram(names) {
   for (const folder of (process.env.PATH ?? '').split(delimiter)) {
     for (const name of names) {
       const path = join(folder, name);
@@ -51,11 +56,12 @@ function ensureDebianProgram(names, debianPackage) {
   process.exit(1);
 }
 
+const chromiumNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+
+export const findChromium = () => process.env.CHROMIUM_PATH || findProgram(chromiumNames);
+
 export function ensureChromium() {
-  process.env.CHROMIUM_PATH ||= ensureDebianProgram(
-    ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'],
-    'chromium',
-  );
+  process.env.CHROMIUM_PATH ||= ensureDebianProgram(chromiumNames, 'chromium');
 }
 
 /** Tests open real windows; without a display they get one that nobody sees. */

@@ -157,6 +157,14 @@ export class TextDiffEngine {
   }
 }
 
+/** Its kinds of value are types of it too, as in `TextDiffEngine.Diff[]`. */
+export declare namespace TextDiffEngine {
+  type Operation = import('./Diff.ts').Operation;
+  type Diff = import('./Diff.ts').Diff;
+  type Patch = import('./Patch.ts').Patch;
+  type LinesToCharsResult = import('./lines.ts').LinesToCharsResult;
+}
+
 function demand(operation: string, ...inputs: readonly unknown[]): void {
   if (inputs.some((input) => input == null)) throw new IllegalArgumentException(`Null inputs. (${operation})`);
 }

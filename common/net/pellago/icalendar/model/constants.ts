@@ -1,13 +1,18 @@
 import type { Content } from './Content.ts';
 
+/** A class with named constants, which it also finds by their texts. */
+export type WithConstants<C extends new (text: string) => Content, N extends string> = C & {
+  constantOf(this: C, text: string): InstanceType<C> | undefined;
+} & Readonly<Record<N, InstanceType<C>>>;
+
 /**
  * Gives a class the constants that all calendars share, named and with their texts: frozen instances of it, each made
- * when somebody first asks for it. `constantOf` finds them by text.
+ * when somebody first asks for it.
  */
 export function withConstants<C extends new (text: string) => Content, N extends string>(
   type: C,
   texts: Readonly<Record<N, string>>,
-) {
+): WithConstants<C, N> {
   type Constant = InstanceType<C>;
   const known = new Set(Object.values<string>(texts));
   const made = new Map<string, Constant>();
@@ -24,5 +29,5 @@ export function withConstants<C extends new (text: string) => Content, N extends
       },
     });
   }
-  return Object.assign(type, { constantOf }) as C & { constantOf: typeof constantOf } & Readonly<Record<N, Constant>>;
+  return Object.assign(type, { constantOf }) as WithConstants<C, N>;
 }

@@ -2,7 +2,7 @@ import { required } from '#core/required.ts';
 import { Strings } from '../../util/Strings.ts';
 import { Uris } from '../../util/Uris.ts';
 import { AbstractParameter } from '../AbstractParameter.ts';
-import { withConstants } from '../constants.ts';
+import { type WithConstants, withConstants } from '../constants.ts';
 import { AddressList } from '../TextList.ts';
 
 /** A parameter whose class fixes its name: the class makes its own, whatever name it is asked for. */
@@ -23,8 +23,17 @@ export interface NamedParameterClass {
   createParameter(name: string, text: string): AbstractParameter;
 }
 
+/** What the functions below make: a class whose parameters have one name and the members `P`, and are made from a `V`. */
+type ParameterClass<P, V = string> = Pick<typeof NamedParameter, keyof typeof NamedParameter> &
+  (new (
+    value: V,
+  ) => NamedParameter & P);
+
 /** The class of the parameters of one name that are a text, without the quotes around it. */
-export function text<N extends string = never>(name: string, constants = {} as Readonly<Record<N, string>>) {
+export function text<N extends string = never>(
+  name: string,
+  constants = {} as Readonly<Record<N, string>>,
+): WithConstants<ParameterClass<{ value: string }>, N> {
   class TextParameter extends NamedParameter {
     value: string;
 
@@ -37,7 +46,7 @@ export function text<N extends string = never>(name: string, constants = {} as R
 }
 
 /** The class of the parameters of one name that are an address. */
-export function uri(name: string) {
+export function uri(name: string): ParameterClass<{ readonly uri: string; readonly value: string }> {
   return class extends NamedParameter {
     readonly uri: string;
 
@@ -53,9 +62,11 @@ export function uri(name: string) {
 }
 
 /** The class of the parameters of one name that are several addresses, each in quotes of its own. */
-export function addresses(name: string) {
+export function addresses(
+  name: string,
+): ParameterClass<{ readonly addresses: AddressList; readonly value: string }, AddressList | string | null> {
   return class extends NamedParameter {
-    protected readonly addresses: AddressList;
+    readonly addresses: AddressList;
 
     constructor(addresses: AddressList | string | null) {
       super(name, new.target);

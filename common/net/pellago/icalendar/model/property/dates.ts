@@ -11,7 +11,7 @@ import { ParameterList } from '../ParameterList.ts';
 import { Property } from '../Property.ts';
 import { ICalValue } from '../parameter/ICalValue.ts';
 import { TzId } from '../parameter/parameters.ts';
-import { type Given, NamedProperty, parametersOf } from './kinds.ts';
+import { type Given, NamedProperty, type PropertyClass, parametersOf } from './kinds.ts';
 
 type GivenDate =
   | Given<ICalDate | string>
@@ -152,7 +152,7 @@ export function copyOfDate(date: ICalDate): ICalDate {
   return date instanceof DateTime ? new DateTime(date) : new ICalDate(date);
 }
 
-const dated = (name: string) =>
+const dated = (name: string): PropertyClass<DateProperty, GivenDate> =>
   class extends DateProperty {
     constructor(...given: GivenDate) {
       super(name, parametersOf(given), new.target);

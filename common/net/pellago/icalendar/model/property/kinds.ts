@@ -3,7 +3,7 @@ import { Utils } from '#task/Utils.ts';
 import { Strings } from '../../util/Strings.ts';
 import { Uris } from '../../util/Uris.ts';
 import { ParameterValidator } from '../../util/validators.ts';
-import { withConstants } from '../constants.ts';
+import { type WithConstants, withConstants } from '../constants.ts';
 import { ParameterList } from '../ParameterList.ts';
 import { Property } from '../Property.ts';
 
@@ -37,13 +37,25 @@ export abstract class NamedProperty extends Property {
   }
 }
 
-interface NamedPropertyClass {
+export interface NamedPropertyClass {
   readonly needsValue: boolean;
   new (...given: Given<string | null>): Property;
 }
 
+/** A class whose properties have one name and are made from what is given. */
+export type PropertyClass<P extends NamedProperty, G extends readonly unknown[]> = Pick<
+  typeof NamedProperty,
+  keyof typeof NamedProperty
+> &
+  (new (
+    ...given: G
+  ) => P);
+
+/** A property with a value that can be read and written as text. */
+type Complete = NamedProperty & { value: string | null; validate(): void };
+
 /** The class of the properties of one name that are a text. Each of the parameters may stand there once. */
-export function text(name: string, ...parameters: readonly string[]) {
+export function text(name: string, ...parameters: readonly string[]): PropertyClass<Complete, Given<string | null>> {
   return class extends NamedProperty {
     value: string | null;
 
@@ -63,7 +75,10 @@ export function text(name: string, ...parameters: readonly string[]) {
 }
 
 /** The class of the properties of one name that are a word, mostly one of its constants. */
-export function word<N extends string>(name: string, constants: Readonly<Record<N, string>>) {
+export function word<N extends string>(
+  name: string,
+  constants: Readonly<Record<N, string>>,
+): WithConstants<PropertyClass<Complete, Given<string | null>>, N> {
   class Word extends text(name) {
     static override readonly needsValue = false;
 
@@ -89,7 +104,7 @@ export function holding<N extends string, V>(
   field: N,
   { initial, read }: Reading<V>,
   ...parameters: readonly string[]
-) {
+): PropertyClass<Complete & Record<N, V>, Given<V | string | null>> {
   class Holding extends NamedProperty {
     protected held = initial();
 
@@ -120,10 +135,7 @@ export function holding<N extends string, V>(
       this.held = value;
     },
   });
-  return Holding as Pick<typeof Holding, keyof typeof Holding> &
-    (new (
-      ...given: Given<V | string | null>
-    ) => Holding & Record<N, V>);
+  return Holding as unknown as PropertyClass<Complete & Record<N, V>, Given<V | string | null>>;
 }
 
 /** An address, which needs a text. */

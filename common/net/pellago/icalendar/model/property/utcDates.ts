@@ -8,7 +8,7 @@ import type { ICalTimeZone } from '../ICalTimeZone.ts';
 import { Property } from '../Property.ts';
 import { ICalValue } from '../parameter/ICalValue.ts';
 import { DateProperty } from './dates.ts';
-import { type Given, parametersOf, valueOf } from './kinds.ts';
+import { type Given, type PropertyClass, parametersOf, valueOf } from './kinds.ts';
 
 /** A property that holds a time in UTC, and begins with the current one. */
 export abstract class UtcProperty extends DateProperty {
@@ -41,7 +41,7 @@ function inUtc(time: DateTime): DateTime {
 }
 
 /** Made from a time, such a property puts that very time in UTC, and keeps it. */
-const utcDated = (name: string) =>
+const utcDated = (name: string): PropertyClass<UtcProperty, Given<DateTime | string>> =>
   class extends UtcProperty {
     constructor(...given: Given<DateTime | string>) {
       super(name, parametersOf(given), new.target);
