@@ -31,6 +31,7 @@ import { ZonalClock } from './ZonalClock.ts';
  */
 export class PlainTime extends TimePoint<PlainTime> implements Temporal<PlainTime>, WallTime {
   static readonly typeName = 'net.ridi4z.PlainTime';
+  static readonly ISO_DECIMAL_SEPARATOR = ',';
   private static readonly fullHours = Array.from({ length: 25 }, (_, hour) => new PlainTime(hour * 3600e9));
   static readonly MIN = PlainTime.of(0);
   static readonly MAX = PlainTime.of(24);
@@ -266,5 +267,5 @@ function twoDigits(value: number): string {
 /** The decimals of a second, in groups of three. */
 function fractionText(nano: number): string {
   const digits = String(nano).padStart(9, '0');
-  return `,${digits.slice(0, nano % 1e6 === 0 ? 3 : nano % 1e3 === 0 ? 6 : 9)}`;
+  return PlainTime.ISO_DECIMAL_SEPARATOR + digits.slice(0, nano % 1e6 === 0 ? 3 : nano % 1e3 === 0 ? 6 : 9);
 }
