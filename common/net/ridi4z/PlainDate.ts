@@ -18,11 +18,14 @@ import type { ChronoElement } from './engine/ChronoElement.ts';
 import type { ChronoUnit } from './engine/ChronoUnit.ts';
 import type { Converter } from './engine/Converter.ts';
 import { EpochDays } from './engine/EpochDays.ts';
+import type { Normalizer } from './engine/Normalizer.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
+import type { TimeSpan } from './engine/TimeSpan.ts';
 import { FormatSupport } from './FormatSupport.ts';
 import type { DisplayMode } from './format/DisplayMode.ts';
 import type { ChronoPattern, TemporalFormatter } from './format/TemporalFormatter.ts';
 import type { IntegerDateElement } from './IntegerDateElement.ts';
+import { IsoDuration } from './IsoDuration.ts';
 import { startOfWeekYear, weekOfYear, weeksIn } from './isoWeeks.ts';
 import { Moment } from './Moment.ts';
 import type { Month } from './Month.ts';
@@ -45,7 +48,7 @@ import { ZonalClock } from './ZonalClock.ts';
  * A date of the ISO calendar: Gregorian for all times, with a year 0 before year 1. Every other calendar converts
  * through it: `PlainDate.of(2024, 2, 29).transform(PersianCalendar)`.
  */
-export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
+export class PlainDate extends Calendrical<PlainDate> implements Normalizer, GregorianDate {
   static readonly typeName = 'net.ridi4z.PlainDate';
   static readonly MIN_YEAR = GregorianMath.MIN_YEAR;
   static readonly MAX_YEAR = GregorianMath.MAX_YEAR;
@@ -285,6 +288,11 @@ export class PlainDate extends Calendrical<PlainDate> implements GregorianDate {
   /** Months since January 1970. */
   get epochMonths(): number {
     return (this.year - 1970) * 12 + this.month - 1;
+  }
+
+  /** The span in years, months and days as it is from this date on: 40 days from 1 June are a month and ten days. */
+  normalize(timespan: TimeSpan): IsoDuration {
+    return this.until(this.plus(timespan), IsoDuration.inYearsMonthsDays());
   }
 
   override getDaysSinceEpochUTC(): number {

@@ -1,4 +1,5 @@
 import { type Int64, subtract } from '#core/Int64.ts';
+import { once } from '#core/once.ts';
 import { required } from '#core/required.ts';
 import { ToolsManager } from '#task/platform/ToolsManager.ts';
 import type { GregorianDate } from './base/GregorianDate.ts';
@@ -14,11 +15,14 @@ import type { ChronoElement } from './engine/ChronoElement.ts';
 import type { ChronoUnit } from './engine/ChronoUnit.ts';
 import type { Converter } from './engine/Converter.ts';
 import { EpochDays } from './engine/EpochDays.ts';
+import type { Normalizer } from './engine/Normalizer.ts';
 import type { Temporal } from './engine/Temporal.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
 import { TimePoint } from './engine/TimePoint.ts';
+import type { TimeSpan } from './engine/TimeSpan.ts';
 import { FormatSupport } from './FormatSupport.ts';
 import type { ChronoPattern, TemporalFormatter } from './format/TemporalFormatter.ts';
+import { IsoDuration } from './IsoDuration.ts';
 import { Moment } from './Moment.ts';
 import { PlainDate } from './PlainDate.ts';
 import { PlainTime } from './PlainTime.ts';
@@ -30,10 +34,16 @@ import type { TZID } from './tz/TZID.ts';
 import { ZonalOffset } from './tz/ZonalOffset.ts';
 import { ZonalClock } from './ZonalClock.ts';
 
+const standardMetric = once(() => {
+  const { YEARS, MONTHS, DAYS } = CalendarUnit;
+  const { HOURS, MINUTES, SECONDS, NANOS } = ClockUnit;
+  return IsoDuration.in(YEARS, MONTHS, DAYS, HOURS, MINUTES, SECONDS, NANOS);
+});
+
 /** An ISO date with a time of day, without a zone: what a calendar and a clock on the wall show together. */
 export class PlainTimestamp
   extends TimePoint<PlainTimestamp>
-  implements GregorianDate, WallTime, Temporal<PlainTimestamp>
+  implements Normalizer, GregorianDate, WallTime, Temporal<PlainTimestamp>
 {
   static readonly typeName = 'net.ridi4z.PlainTimestamp';
 
@@ -186,6 +196,11 @@ export class PlainTimestamp
     if (change instanceof PlainDate) return super.with(PlainDate.CALENDAR_DATE, change);
     if (change instanceof PlainTime) return super.with(PlainTime.WALL_TIME, change);
     return super.with(change as ChronoElement<V>, value);
+  }
+
+  /** The span as it is from here on, in every unit from years to nanoseconds. */
+  normalize(timespan: TimeSpan): IsoDuration {
+    return this.until(this.plus(timespan), standardMetric());
   }
 
   compareTo(other: PlainTimestamp): number {

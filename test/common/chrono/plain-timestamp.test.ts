@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { CalendarUnit } from '#chrono/CalendarUnit.ts';
 import { ClockUnit } from '#chrono/ClockUnit.ts';
+import { IsoDuration } from '#chrono/IsoDuration.ts';
 import { Month } from '#chrono/Month.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
 import { PlainTime } from '#chrono/PlainTime.ts';
@@ -115,6 +116,15 @@ describe('moving a timestamp', () => {
       expect(start.until(end.plus(-sign, NANOS), unit)).toBe(amount - sign);
     }
   });
+});
+
+test('spans take the form that they have from a date on', () => {
+  const days = IsoDuration.of(40, DAYS);
+  expect(String(PlainDate.of(2024, 6, 1).normalize(days))).toBe('P1M10D');
+  expect(String(PlainDate.of(2024, 2, 1).normalize(days))).toBe('P1M11D');
+  expect(String(PlainDate.of(2020, 1, 31).normalize(IsoDuration.of(399, DAYS)))).toBe('P1Y1M5D');
+  expect(String(timestamp('2024-05-31T12').normalize(IsoDuration.of(-100_000, SECONDS)))).toBe('-P1DT3H46M40S');
+  expect(() => PlainDate.MAX.normalize(days)).toThrow('Result beyond boundaries of time axis.');
 });
 
 test('calendar units never pass the end that they measured, and one more always does', () => {
