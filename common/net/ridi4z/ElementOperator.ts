@@ -1,6 +1,11 @@
+import { required } from '#core/required.ts';
 import type { Function } from './custom/Function.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
 import { type AnyEntity, ChronoOperator } from './engine/ChronoOperator.ts';
+import type { Moment } from './Moment.ts';
+import { Timezone } from './tz/Timezone.ts';
+import type { TZID } from './tz/TZID.ts';
+import { ZonalOffset } from './tz/ZonalOffset.ts';
 
 /** A change of one element, for `date.with(operator)`. It fits every type of values that has the element. */
 export class ElementOperator extends ChronoOperator<AnyEntity> {
@@ -31,5 +36,28 @@ export class ElementOperator extends ChronoOperator<AnyEntity> {
     readonly value: unknown = null,
   ) {
     super((entity) => change.apply(entity));
+  }
+
+  /** The same change for instants: it happens to the local time of a zone. */
+  in(tz: Timezone): ChronoOperator<Moment> {
+    required(tz, 'Missing timezone.');
+    return new ChronoOperator((moment) => moment.adjust(this, tz));
+  }
+
+  inTimezone(tzid: TZID | string): ChronoOperator<Moment> {
+    return this.in(Timezone.of(tzid));
+  }
+
+  /** In the host's zone. */
+  inStdTimezone(): ChronoOperator<Moment> {
+    return this.in(Timezone.ofSystem());
+  }
+
+  at(offset: ZonalOffset): ChronoOperator<Moment> {
+    return this.inTimezone(offset);
+  }
+
+  atUTC(): ChronoOperator<Moment> {
+    return this.at(ZonalOffset.UTC);
   }
 }

@@ -10,6 +10,7 @@ import type { UnixTime } from './base/UnixTime.ts';
 import { ClockUnit } from './ClockUnit.ts';
 import { continuousScale } from './continuousScales.ts';
 import type { TimeUnit } from './custom/TimeUnit.ts';
+import type { ElementOperator } from './ElementOperator.ts';
 import { BridgeChronology } from './engine/BridgeChronology.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
 import type { Chronology } from './engine/Chronology.ts';
@@ -29,6 +30,7 @@ import { FormatSupport } from './FormatSupport.ts';
 import type { DisplayMode } from './format/DisplayMode.ts';
 import type { ChronoPattern, TemporalFormatter } from './format/TemporalFormatter.ts';
 import { type AnyDate, GeneralTimestamp } from './GeneralTimestamp.ts';
+import { adjustIn } from './localAdjustment.ts';
 import { momentChronology } from './momentChronology.ts';
 import { PlainDate } from './PlainDate.ts';
 import { PlainTime } from './PlainTime.ts';
@@ -225,6 +227,11 @@ export class Moment extends TimePoint<Moment> implements Temporal<UniversalTime>
   /** What clocks show in a zone or at an offset, or else in UTC. They stop for a leap second. */
   in(place: Timezone | ZonalOffset | null): PlainTimestamp {
     return PlainTimestamp.from(this, place && 'getOffset' in place ? place.getOffset(this) : place);
+  }
+
+  /** The instant after a change of what clocks show in a zone: `PlainDate.DAY_OF_MONTH.maximized().in(tz)`. */
+  adjust(operator: ElementOperator, tz: Timezone): Moment {
+    return adjustIn(tz, this, operator);
   }
 
   /** The date of another calendar, whose days can begin at another time than midnight, with the time of day. */
