@@ -2,11 +2,19 @@ import { Component, createRef } from 'react';
 import type { CaptchaMode } from './CaptchaMode.ts';
 import { Field } from './Field.tsx';
 import { makeObjectId } from './makeObjectId.ts';
-import { language, t, toLanguageTag } from './site.ts';
+import { language, type TextKey, t, toLanguageTag } from './site.ts';
+
+interface CaptchaState {
+  /** Each picture and each widget serves one request. */
+  id: string;
+  isLoading: boolean;
+  /** What is wrong with the widget; the field has a line of its own. */
+  fault?: TextKey;
+}
 
 /** Asks for a proof that somebody is there: the characters of a picture, or what a widget finds out. */
-export class Captcha extends Component<CaptchaMode, { id: string; isLoading: boolean }> {
-  override state = { id: makeObjectId(), isLoading: true };
+export class Captcha extends Component<CaptchaMode, CaptchaState> {
+  override state: CaptchaState = { id: makeObjectId(), isLoading: true };
   field = createRef<Field>();
   frame = createRef<HTMLIFrameElement>();
   token = '';
@@ -19,73 +27,87 @@ export class Captcha extends Component<CaptchaMode, { id: string; isLoading: boo
     removeEventListener('message', this.takeToken);
   }
 
+  /** The widget first sends an empty token, which says that it is there. */
   takeToken = ({ origin, source, data }: MessageEvent) => {
     if (origin !== SiteStatus.site || source !== this.frame.current?.contentWindow) return;
-    if (typeof data?.captchaToken === 'string') this.token = data.captchaToken;
+    if (typeof data?.captchaToken !== 'string') return;
+    this.token = data.captchaToken;
+    this.setState({ isLoading: false, fault: undefined });
   };
 
   setFocus() {
     this.field.current?.setFocus();
   }
 
-  /** What goes along with the request. Nothing is asked for where there is no captcha. */
+  check(): boolean {
+    if (this.field.current) return this.field.current.check();
+    if (!this.frame.current || this.token) return true;
+    this.setState({ fault: this.state.isLoading ? 'offline' : 'enter_captcha' });
+    return false;
+  }
+
+  /** What goes along with the request. */
   doGetValue(): Record<string, string> {
-    const { isRenderTurnstile, isRenderRecaptcha, isShowCaptchaInput } = this.props;
-    if (isShowCaptchaInput) return { captcha: this.field.current?.doGetValue() ?? '', captchaId: this.state.id };
-    return isRenderTurnstile || isRenderRecaptcha ? { captchaToken: this.token } : {};
+    if (this.field.current) return { captcha: this.field.current.doGetValue(), captchaId: this.state.id };
+    return this.frame.current ? { captchaToken: this.token } : {};
   }
 
-  isReady(): boolean {
-    return Object.values(this.doGetValue()).every((value) => value !== '');
-  }
-
-  /** Each answer holds for one request. */
   renew = () => {
     this.token = '';
     this.field.current?.clear();
-    this.setState({ id: makeObjectId(), isLoading: true });
+    this.setState({ id: makeObjectId(), isLoading: true, fault: undefined });
   };
 
-  finishLoading = () => this.setState({ isLoading: false });
+  renderInput() {
+    return (
+      <Field
+        ref={this.field}
+        name="captcha"
+        label={t('captcha')}
+        icon="captcha"
+        autoComplete="off"
+        findFault={(value) => (value ? undefined : 'enter_captcha')}
+      >
+        <button
+          type="button"
+          className={this.state.isLoading ? 'captcha-picture captcha-loading' : 'captcha-picture'}
+          aria-label={t('captcha_picture')}
+          onClick={this.renew}
+        >
+          <img
+            src={`${SiteStatus.site}/sign/captcha?id=${this.state.id}`}
+            alt=""
+            onLoad={() => this.setState({ isLoading: false })}
+          />
+        </button>
+      </Field>
+    );
+  }
+
+  /** The widgets run only on pages of the site, which is also where their scripts belong. */
+  renderWidget(name: string) {
+    const { id, isLoading, fault } = this.state;
+    return (
+      <div className="field">
+        <div className={isLoading ? 'captcha-widget captcha-loading' : 'captcha-widget'}>
+          <iframe
+            key={id}
+            ref={this.frame}
+            title={t('enter_captcha')}
+            src={`${SiteStatus.site}/sign/captcha/${name}?lang=${toLanguageTag(language)}`}
+          />
+        </div>
+        <p className="field-fault" role="alert">
+          {fault && t(fault)}
+        </p>
+      </div>
+    );
+  }
 
   override render() {
     const { isRenderTurnstile, isRenderRecaptcha, isShowCaptchaInput } = this.props;
-    const { id, isLoading } = this.state;
-    const look = isLoading ? 'captcha-loading' : '';
-    if (isShowCaptchaInput) {
-      return (
-        <Field
-          ref={this.field}
-          name="captcha"
-          label={t('captcha')}
-          icon="captcha"
-          autoComplete="off"
-          findFault={(value) => (value ? undefined : 'enter_captcha')}
-        >
-          <button
-            type="button"
-            className={`captcha-picture ${look}`}
-            aria-label={t('captcha_picture')}
-            onClick={this.renew}
-          >
-            <img src={`${SiteStatus.site}/sign/captcha?id=${id}`} alt="" onLoad={this.finishLoading} />
-          </button>
-        </Field>
-      );
-    }
-    if (!isRenderTurnstile && !isRenderRecaptcha) return null;
-    // The widgets run only on pages of the site, which is also where their scripts belong.
-    const widget = isRenderTurnstile ? 'turnstile' : 'recaptcha';
-    return (
-      <div className={`captcha-widget ${look}`}>
-        <iframe
-          key={id}
-          ref={this.frame}
-          title={t('enter_captcha')}
-          src={`${SiteStatus.site}/sign/captcha/${widget}?lang=${toLanguageTag(language)}`}
-          onLoad={this.finishLoading}
-        />
-      </div>
-    );
+    if (isShowCaptchaInput) return this.renderInput();
+    if (isRenderTurnstile) return this.renderWidget('turnstile');
+    return isRenderRecaptcha && this.renderWidget('recaptcha');
   }
 }

@@ -89,7 +89,7 @@ export class Field extends Component<FieldProps, FieldState> {
 }
 
 /** Checks every field, and leads to the first one with a fault. */
-export function checkFields(...fields: (Field | null)[]): boolean {
+export function checkFields(...fields: (Pick<Field, 'check' | 'setFocus'> | null)[]): boolean {
   const faulty = fields.filter((field) => field?.check() === false);
   faulty[0]?.setFocus();
   return faulty.length === 0;

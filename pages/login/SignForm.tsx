@@ -83,8 +83,7 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
       this.passwordInput.current,
       this.captchaInput.current,
     ];
-    if (!checkFields(account, password)) return;
-    if (captcha?.isReady() === false) return this.setState({ failure: 'enter_captcha' });
+    if (!checkFields(account, password, captcha)) return;
     const { answer, failure } = await submit(this, isWechatBinding ? `/wechat/bind${location.search}` : '/signin', {
       username: account?.doGetValue(),
       password: password?.doGetValue(),

@@ -56,9 +56,8 @@ export class SignUpForm extends Component<object, SignUpFormState> {
       this.passwordInput.current,
       this.captchaInput.current,
     ];
-    if (!checkFields(account, password)) return;
+    if (!checkFields(account, password, captcha)) return;
     if (SiteStatus.isCnSite && !this.state.isTosConfirm) return PageEventBus.publish(undefined, 'showTosTooltip');
-    if (captcha?.isReady() === false) return this.setState({ failure: 'enter_captcha' });
     const username = account?.doGetValue() ?? '';
     const { answer } = await submit(this, '/signup', {
       username,

@@ -105,6 +105,34 @@ test('a typed captcha goes along, and a failure brings a new picture', async () 
   expect(await page.getByLabel('Characters in the picture').inputValue()).toBe('');
 });
 
+test('a captcha widget runs in a page of the site, and each of its tokens serves once', async () => {
+  server.answers['/signin'] = [400, { errorCode: 'username_password_not_match' }];
+  const { page } = await openLogin(browser, {
+    site: site(),
+    data: { captchaOpenType: { signupType: 2, signonType: 1 } },
+    prepare: (page) =>
+      page.route('**/sign/captcha/turnstile?lang=en', (route) =>
+        route.fulfill({
+          contentType: 'text/html',
+          body: `<script>const say = (captchaToken) => parent.postMessage({ captchaToken }, '*'); say('')</script>
+            <button onclick="say('human')">I am here</button>`,
+        }),
+      ),
+  });
+  const widget = page.frameLocator('iframe').getByRole('button');
+  await widget.waitFor();
+  await fillIn(page, account, 'Sign in');
+  await page.getByText('Please finish the security check first').waitFor();
+  await widget.click();
+  await page.getByText('Please finish the security check first').waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByText('The account or the password isn’t right').waitFor();
+  expect(server.requests.map(({ body }) => body)).toEqual([expect.objectContaining({ captchaToken: 'human' })]);
+  await widget.waitFor();
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByText('Please finish the security check first').waitFor();
+});
+
 test('nobody signs up without the terms, and a code confirms the address', async () => {
   server.answers['/signup'] = [200, { isCodeSent: true }];
   const login = await openLogin(browser, { type: 'signup', site: site() });
