@@ -12,7 +12,7 @@ export const commonStyleStr = `
     justify-content: flex-end; background: transparent; -webkit-app-region: drag; user-select: none; }
   .desktop-titlebar button { width: 36px; height: 24px; padding: 0; border: 0; background: transparent;
     -webkit-app-region: no-drag; }
-  .desktop-titlebar path { fill: none; stroke: #444; }
+  .desktop-titlebar path { fill: none; stroke: light-dark(#444, #ccc); }
   .desktop-titlebar button:hover { background: rgb(0 0 0 / 12%); }
   .desktop-titlebar .desktop-titlebar-close:hover { background: #e81123; }
   .desktop-titlebar .desktop-titlebar-close:hover path { stroke: #fff; }`;
