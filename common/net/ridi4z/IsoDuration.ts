@@ -105,16 +105,18 @@ export class IsoDuration extends AbstractDuration {
 
   /** Amounts of one unit add up. */
   static ofItems(amounts: readonly Amount[], negative: boolean): IsoDuration {
+    const ordered = amounts
+      .filter(({ amount }) => amount !== 0)
+      .map(({ amount, unit }) => TimeSpan.Item.of(...inNanos(amount, unit)))
+      .sort((first, second) => StdNormalizer.compare(first.unit, second.unit));
     const items: Item[] = [];
-    for (const given of amounts) {
-      const [amount, unit] = inNanos(TimeSpan.Item.of(given.amount, given.unit).amount, given.unit);
-      const known = items.findIndex((item) => isEqual(item.unit, unit));
-      const sum = addLong(items[known]?.amount ?? 0, amount);
-      items.splice(known < 0 ? items.length : known, 1, TimeSpan.Item.of(sum, unit));
+    for (const item of ordered) {
+      const last = items.at(-1);
+      if (last && isEqual(last.unit, item.unit)) {
+        items[items.length - 1] = TimeSpan.Item.of(addLong(last.amount, item.amount), item.unit);
+      } else items.push(item);
     }
-    const held = items.filter(({ amount }) => amount !== 0);
-    held.sort((first, second) => StdNormalizer.compare(first.unit, second.unit));
-    return held.length === 0 ? IsoDuration.ZERO : new IsoDuration(held, negative);
+    return items.length === 0 ? IsoDuration.ZERO : new IsoDuration(items, negative);
   }
 
   /** Orders spans by where they lead from a point in time: a month has 30 days in June, but not in July. */

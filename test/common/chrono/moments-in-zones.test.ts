@@ -5,6 +5,7 @@ import { Moment } from '#chrono/Moment.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
 import { PlainTime } from '#chrono/PlainTime.ts';
 import { TimeScale } from '#chrono/scale/TimeScale.ts';
+import { Timezone } from '#chrono/tz/Timezone.ts';
 import { ZonalOffset } from '#chrono/tz/ZonalOffset.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
@@ -16,6 +17,8 @@ const { DAY_OF_MONTH, MONTH_AS_NUMBER, YEAR } = PlainDate;
 
 beforeEach(() => installHost({ timeZone: 'Europe/Berlin' }));
 
+const twoDigits = (number: number) => String(number).padStart(2, '0');
+
 /** "2016-12-31T23:59:60" or "2016-12-31T23:59:59.5" in UTC. */
 function moment(text: string): Moment {
   const [whole = '', fraction = ''] = text.split('.');
@@ -24,6 +27,22 @@ function moment(text: string): Moment {
   const seconds = start.getElapsedTime(TimeScale.UTC) + (isLeapSecond ? 1 : 0);
   return Moment.of(seconds, Number(fraction.padEnd(9, '0')), TimeScale.UTC);
 }
+
+test('clocks all over the world show what the platform says, and lead back to the instant', () => {
+  const zones = Intl.supportedValuesOf('timeZone').filter((_, i) => i % 12 === 0);
+  for (const timeZone of zones) {
+    const zone = Timezone.of(timeZone);
+    // Swedes write dates as ISO-8601 does.
+    const format = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' });
+    for (let seconds = 1e9; seconds < 1.8e9; seconds += 7_654_321) {
+      const instant = Moment.of(seconds, TimeScale.POSIX);
+      const local = instant.in(zone);
+      const date = `${local.calendarDate} ${[local.getHour(), local.getMinute(), local.getSecond()].map(twoDigits).join(':')}`;
+      expect(`${timeZone} ${date}`).toBe(`${timeZone} ${format.format(seconds * 1000)}`);
+      expect(local.in(zone).equals(instant)).toBe(true);
+    }
+  }
+});
 
 test.each([
   ['2024-03-30T12:00:00', '2024-03-31T11:00:00Z', DAY_OF_MONTH.incremented()],

@@ -1,3 +1,4 @@
+import { isEqual } from '#core/comparing.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import type { Int64 } from '#core/Int64.ts';
 import type { ChronoUnit } from './ChronoUnit.ts';
@@ -33,7 +34,7 @@ class Item {
   }
 
   equals(other: unknown): boolean {
-    return other instanceof Item && other.amount === this.amount && other.unit === this.unit;
+    return other instanceof Item && other.amount === this.amount && isEqual(other.unit, this.unit);
   }
 
   toString(): string {
