@@ -193,7 +193,7 @@ describe('stamping a rule anew', () => {
   test.each([
     ['for its conditions', normal(keywords('"version": 1')).replace('"version":3', '"version":  1'), 3],
     ['also lower', advanced(tag('a', NOT)), 1],
-    ['for a date condition as a whole', normal(date('offset(1M)')), 1],
+    ['for the completion time in a date condition', normal(date('today')), 6],
     ['without conditions', '{"and":[],"type":0,"version":2}', 0],
     ['not when it is too new to be read', '{"and":[],"type":0,"version":7}', 7],
   ])('gives the version %s', (_, rule, version) => {

@@ -154,7 +154,7 @@ describe('tags', () => {
   test('stand for their children too, as they are shown', () => {
     expect(entity('work,x').sortedTagList).toEqual(['Work', 'x', 'w1']);
     expect(entity('x,!tag,B,a').sortedTagList).toEqual(['!tag', 'a', 'B', 'x']);
-    expect(entity('work,x', AND).tagAlternatives).toEqual([['Work', 'w1'], ['x']]);
+    expect(entity('work,x', AND).joinedTags).toEqual([['Work', 'w1'], ['x']]);
   });
 
   test.each([

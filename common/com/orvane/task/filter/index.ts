@@ -6,6 +6,7 @@ export * from './FilterGroupBuilder.ts';
 export * from './FilterParseUtils.ts';
 export * from './FilterUpgradeHelper.ts';
 export * as filterInterface from './filterInterface/index.ts';
+export * as internal from './internal/index.ts';
 export * from './isInbox.ts';
 export * from './ParseUtils.ts';
 export * as query from './query/index.ts';

@@ -44,6 +44,12 @@ export function getFilterConditionModelsByRule(
   return (rows ?? []).filter((row) => kept.includes(row.type));
 }
 
+/** The rows of a rule of any form, old ones too, and whether AND and OR stand between them. */
+export function readRule(text: string | null | undefined): { models: FilterConditionModel[]; isAdvance: boolean } {
+  const { rule, isAdvanceRule } = parse(new Filter(null, text));
+  return { models: getFilterConditionModelsByRule(rule, isAdvanceRule), isAdvance: isAdvanceRule };
+}
+
 /** Of several conditions of a kind the last one with values counts. */
 function note(filter: Filter, entity: FilterItemBaseEntity): void {
   if (entity instanceof FilterListOrGroupEntity) {

@@ -1,5 +1,4 @@
 import { FilterModel } from './data/model/FilterModel.ts';
-import { joinDateRows } from './dateRows.ts';
 import { getDuedateTypeFromDueValue } from './dueValues.ts';
 import type { FilterItemBaseEntity } from './entity/FilterItemBaseEntity.ts';
 import { FilterListOrGroupEntity } from './entity/FilterListOrGroupEntity.ts';
@@ -16,13 +15,13 @@ const FIRST_ASSIGNEES: readonly string[] = [
 
 /** What the rows' conditions ask of a reader, whatever their logic; 0 without a condition. */
 export function getUpgradeVersion(conds: readonly FilterConditionModel[]): number {
-  const entities = joinDateRows(conds).flatMap(({ entity }) => entity ?? []);
+  const entities = conds.flatMap(({ entity }) => entity ?? []);
   return entities.length === 0 ? 0 : Math.max(VERSION_1, ...entities.flatMap(versionsOf));
 }
 
 /** The version of a normal rule: the highest that anything in it needs. */
 export function normalVersion(entities: readonly FilterItemBaseEntity[]): number {
-  const written = entities.filter(hasValue).flatMap(versionsOf);
+  const written = entities.filter((entity) => entity.hasValue()).flatMap(versionsOf);
   return Math.max(VERSION_1, ...entities.map(logicVersion), ...written);
 }
 
@@ -30,11 +29,6 @@ export function normalVersion(entities: readonly FilterItemBaseEntity[]): number
 export function advancedVersion(entities: readonly FilterItemBaseEntity[]): number {
   const deciding = entities.map(decidingVersion).find((version) => version !== undefined);
   return deciding ?? Math.max(VERSION_1, ...entities.map(logicVersion));
-}
-
-export function hasValue(entity: FilterItemBaseEntity): boolean {
-  if (entity.mValue.length > 0) return true;
-  return entity instanceof FilterListOrGroupEntity && !!(entity.groupSids?.length || entity.teamSids?.length);
 }
 
 function decidingVersion(entity: FilterItemBaseEntity): number | undefined {

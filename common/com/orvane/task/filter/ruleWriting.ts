@@ -6,7 +6,7 @@ import { FilterDateEntity } from './entity/FilterDateEntity.ts';
 import { FilterListOrGroupEntity } from './entity/FilterListOrGroupEntity.ts';
 import { FilterPriorityEntity } from './entity/FilterPriorityEntity.ts';
 import { FilterConditionModel } from './FilterConditionModel.ts';
-import { advancedVersion, hasValue, normalVersion } from './ruleVersions.ts';
+import { advancedVersion, normalVersion } from './ruleVersions.ts';
 
 type Rows = readonly FilterConditionModel[];
 
@@ -14,7 +14,7 @@ type Rows = readonly FilterConditionModel[];
 export function toNormalModel(conds: Rows | null | undefined): FilterModel | null {
   const rows = joinDateRows(conds ?? []).filter((row) => row.entity);
   const entities = rows.flatMap(({ entity }) => entity ?? []);
-  if (!entities.some(hasValue)) return null;
+  if (!entities.some((entity) => entity.hasValue())) return null;
   const model = new FilterModel();
   model.type = 0;
   model.version = normalVersion(entities);
@@ -25,7 +25,7 @@ export function toNormalModel(conds: Rows | null | undefined): FilterModel | nul
 /** Values always stand under "or", which is all that readers of this form look at. */
 function toNormalCondition(row: FilterConditionModel): ConditionModel[] {
   const { entity } = row;
-  if (!entity || !(hasValue(entity) || entity instanceof FilterDateEntity)) return [];
+  if (!entity || !(entity.hasValue() || entity instanceof FilterDateEntity)) return [];
   const condition = row.toParseConditionModel(1);
   if (!condition) throw new IllegalStateException('A row that is no condition has a value');
   if (entity instanceof FilterDateEntity) {

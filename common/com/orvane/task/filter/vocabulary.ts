@@ -7,6 +7,11 @@ export const WITH_TAG_FLAG = '*withtags';
 /** Tag value: every item; known only to filtering in memory. */
 export const ALL_FLAG = 'all';
 
+/** Whether a tag value stands for no tag or for any tag, and is the name of none. */
+export function isTagFlag(value: string): boolean {
+  return value === NOTAG_FLAG || value === WITH_TAG_FLAG;
+}
+
 /** Whether any, all or none of a condition's values must hold. */
 export const LogicType = { OR: 0, AND: 1, NOT: 2 } as const;
 

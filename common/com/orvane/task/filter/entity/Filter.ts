@@ -1,5 +1,5 @@
 import type { FilterModel } from '../data/model/FilterModel.ts';
-import { LogicType, NOTAG_FLAG, WITH_TAG_FLAG } from '../vocabulary.ts';
+import { isTagFlag, LogicType } from '../vocabulary.ts';
 import type { FilterRule } from './FilterRule.ts';
 
 /** A smart list: the text of its rule, and what parsing found in it. */
@@ -25,7 +25,7 @@ export class Filter {
   ) {}
 
   get validTags(): string[] {
-    return this.tags.filter((tag) => tag !== NOTAG_FLAG && tag !== WITH_TAG_FLAG);
+    return this.tags.filter((tag) => !isTagFlag(tag));
   }
 
   /** Whether its conditions are joined by AND and OR, not all by AND. */

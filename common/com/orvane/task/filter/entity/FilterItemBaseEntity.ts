@@ -39,6 +39,11 @@ export class FilterItemBaseEntity {
     return this.mValue.length > 1;
   }
 
+  /** A condition without any counts for nothing. */
+  hasValue(): boolean {
+    return this.mValue.length > 0;
+  }
+
   /** The condition as it is stored; a plain entity has none. */
   toParseConditionModel(_conditionType: number | null): ConditionModel | null {
     return null;

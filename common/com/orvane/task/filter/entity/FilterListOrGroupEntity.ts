@@ -25,6 +25,10 @@ export class FilterListOrGroupEntity extends FilterItemBaseEntity {
     return this.getValidProject().length > 1;
   }
 
+  override hasValue(): boolean {
+    return super.hasValue() || !!this.groupSids?.length || !!this.teamSids?.length;
+  }
+
   override get analyticsName(): string {
     return CategoryType.CATEGORY_LIST;
   }

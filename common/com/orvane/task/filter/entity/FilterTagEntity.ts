@@ -3,7 +3,7 @@ import type { ConditionModel } from '../data/model/ConditionModel.ts';
 import { TagConditionModel } from '../data/model/conditionKinds.ts';
 import type { FilterTag } from '../filterInterface/data/FilterTag.ts';
 import { QueryFilterHelper } from '../filterInterface/QueryFilterHelper.ts';
-import { CategoryType, FilterEditType, LogicType, NOTAG_FLAG, WITH_TAG_FLAG } from '../vocabulary.ts';
+import { CategoryType, FilterEditType, isTagFlag, LogicType, NOTAG_FLAG, WITH_TAG_FLAG } from '../vocabulary.ts';
 import { FilterItemBaseEntity } from './FilterItemBaseEntity.ts';
 
 /** Tags by name, or the flags for "no tag" and "any tag". The host is asked anew on every call. */
@@ -25,9 +25,10 @@ export class FilterTagEntity extends FilterItemBaseEntity {
     return flagsFirst([...this.mValue.map(displayName), ...childrenOf(this.mValue)]);
   }
 
-  /** For "all of these tags": each value with its own children, any of which will do for it. */
-  get tagAlternatives(): string[][] {
-    return this.mValue.map((name) => (isFlag(name) ? [name] : [displayName(name), ...childrenOf([name])]));
+  /** The same as the queries join them: for "all of these tags" each value with its children, any of which will do. */
+  get joinedTags(): (string | string[])[] {
+    if (this.logicType !== LogicType.AND) return this.sortedTagList;
+    return this.mValue.map((name) => (isTagFlag(name) ? name : [displayName(name), ...childrenOf([name])]));
   }
 
   /** What a task gets that is made in the smart list, so that the list shows it. */
@@ -56,12 +57,8 @@ export class FilterTagEntity extends FilterItemBaseEntity {
   }
 }
 
-function isFlag(name: string): boolean {
-  return name === NOTAG_FLAG || name === WITH_TAG_FLAG;
-}
-
 function displayName(name: string): string {
-  return isFlag(name) ? name : (QueryFilterHelper.getTagByName(name)?.getDisplayName() ?? name);
+  return isTagFlag(name) ? name : (QueryFilterHelper.getTagByName(name)?.getDisplayName() ?? name);
 }
 
 function childrenOf(names: string[]): string[] {
@@ -70,9 +67,9 @@ function childrenOf(names: string[]): string[] {
 
 /** Names without a flag among them keep their order; with one they are sorted behind it. */
 function flagsFirst(names: string[]): string[] {
-  const flags = names.filter(isFlag);
+  const flags = names.filter(isTagFlag);
   if (flags.length === 0) return names;
-  const others = names.filter((name) => !isFlag(name)).map((name) => ({ name, key: name.toLowerCase() }));
+  const others = names.filter((name) => !isTagFlag(name)).map((name) => ({ name, key: name.toLowerCase() }));
   others.sort((a, b) => (a.key < b.key ? -1 : a.key > b.key ? 1 : 0));
   return [...flags, ...others.map(({ name }) => name)];
 }

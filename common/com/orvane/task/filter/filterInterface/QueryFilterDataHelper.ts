@@ -1,5 +1,6 @@
+import { askForCurrentUser } from '../currentUser.ts';
 import { FilterUpgradeHelper } from '../FilterUpgradeHelper.ts';
-import { askForCurrentUser, InternalFilterData } from '../internal/InternalFilterData.ts';
+import { InternalFilterData } from '../internal/InternalFilterData.ts';
 import { checkFilterShowCalendarEvent, checkFilterShowSubtasks } from '../ruleInspection.ts';
 import { isNewRule } from '../ruleParsing.ts';
 import { FilterData } from './data/FilterData.ts';

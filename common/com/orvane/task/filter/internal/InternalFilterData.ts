@@ -1,6 +1,5 @@
-import { once } from '#core/once.ts';
 import { FILTER_VERSION } from '#task/constant/vocabulary.ts';
-import { ToolsManager } from '#task/platform/ToolsManager.ts';
+import { askForCurrentUser } from '../currentUser.ts';
 import { ConditionModel, type ConditionValues } from '../data/model/ConditionModel.ts';
 import type { FilterModel } from '../data/model/FilterModel.ts';
 import { FilterData } from '../filterInterface/data/FilterData.ts';
@@ -36,11 +35,6 @@ export class InternalFilterData {
       return item.type === TYPE_CHECKLIST ? isDueDateMatch.splice(0).includes(true) && matches : matches;
     });
   }
-}
-
-/** Asks the host at the first need, and then never again. */
-export function askForCurrentUser(): () => string {
-  return once(() => String(ToolsManager.getInstance().getCurrentRemoteUserId()));
 }
 
 /** Reads a rule into conditions that answer for one item after another. */
@@ -79,9 +73,9 @@ class TreeBuilder {
       case CategoryType.CATEGORY_TAG:
         return isAnd ? texts.map((tag) => new OrLogicFilter(TagLogicFilter.build([tag]))) : TagLogicFilter.build(texts);
       case CategoryType.CATEGORY_PRIORITY:
-        return values.flatMap(toPriority).map((priority) => new PriorityLogicFilter(priority));
+        return PriorityLogicFilter.build(values.flatMap(toPriority));
       case CategoryType.CATEGORY_ASSIGNEE:
-        return texts.map((assignee) => new AssigneeLogicFilter(assignee, this.currentUser));
+        return AssigneeLogicFilter.build(texts, this.currentUser);
       case CategoryType.CATEGORY_DUEDATE:
         return DuedateLogicFilterBuild.build(texts);
       case CategoryType.CATEGORY_COMPLETED_TIME:
@@ -89,15 +83,17 @@ class TreeBuilder {
       case CategoryType.CATEGORY_LIST_OR_GROUP:
         return ListOrGroupLogicFilter.build(texts);
       case CategoryType.CATEGORY_LIST:
+        return ListOrGroupLogicFilter.buildList(texts);
       case CategoryType.CATEGORY_GROUP:
+        return ListOrGroupLogicFilter.buildGroup(texts);
       case CategoryType.CATEGORY_TEAM:
-        return texts.map((sid) => new ListOrGroupLogicFilter(category, sid));
+        return ListOrGroupLogicFilter.buildTeam(texts);
       case CategoryType.CATEGORY_KEYWORDS: {
         const keywords = toKeywords(texts[0]);
         return keywords.length > 0 ? [new KeywordLogicFilter(keywords)] : [];
       }
       case CategoryType.CATEGORY_TASK_TYPE:
-        return [new TaskTypeLogicFilter(toItemTypes(values))];
+        return TaskTypeLogicFilter.build(toItemTypes(values));
       default:
         return [];
     }

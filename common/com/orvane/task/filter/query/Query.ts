@@ -18,6 +18,9 @@ export abstract class AbstractQuery {
     }, start);
   }
 
+  /** Every thread may ask: there is but one. */
+  checkThread(): void {}
+
   setParameter(index: number, parameter: ConditionValue): this {
     if (parameter instanceof OVCalendar) this.parameters[index] = String(parameter.getTimeInMillis());
     else if (typeof parameter === 'boolean') this.parameters[index] = parameter ? '1' : '0';

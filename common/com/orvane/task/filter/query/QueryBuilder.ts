@@ -21,11 +21,17 @@ export class WhereCollector {
   /** One condition out of several, in parentheses; `combineOp` has a blank on each side. */
   combineWhereConditions(combineOp: string, ...conditions: WhereCondition[]): StringCondition {
     const values: ConditionValue[] = [];
-    return new StringCondition(`(${print(conditions, combineOp, this.tablePrefix, values)})`, values);
+    const texts = conditions.map((condition) => this.addCondition('', values, condition));
+    return new StringCondition(`(${texts.join(combineOp)})`, values);
+  }
+
+  /** The text with the condition behind it; its values go into the list. */
+  addCondition(text: string, values: ConditionValue[], condition: WhereCondition): string {
+    return print(text, values, condition, this.tablePrefix);
   }
 
   appendWhereClause(text: string, tableAlias: string | null | undefined, values: ConditionValue[]): string {
-    return text + print(this.whereConditions, ' AND ', tableAlias, values);
+    return text + this.whereConditions.map((condition) => print('', values, condition, tableAlias)).join(' AND ');
   }
 }
 
@@ -130,16 +136,7 @@ export class QueryBuilder extends QueryTable {
   }
 }
 
-function print(
-  conditions: readonly WhereCondition[],
-  operator: string,
-  alias: string | null | undefined,
-  values: ConditionValue[],
-): string {
-  return conditions
-    .map((condition) => {
-      condition.appendValuesTo(values);
-      return condition.appendTo('', alias);
-    })
-    .join(operator);
+function print(text: string, values: ConditionValue[], condition: WhereCondition, alias?: string | null): string {
+  condition.appendValuesTo(values);
+  return condition.appendTo(text, alias);
 }

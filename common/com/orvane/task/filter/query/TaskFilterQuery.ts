@@ -1,8 +1,7 @@
-import { ToolsManager } from '#task/platform/ToolsManager.ts';
-import { Filter } from '../entity/Filter.ts';
+import { askForCurrentUser } from '../currentUser.ts';
 import type { FilterConditionModel } from '../FilterConditionModel.ts';
 import { QueryFilterHelper } from '../filterInterface/QueryFilterHelper.ts';
-import { getFilterConditionModelsByRule, parse } from '../ruleParsing.ts';
+import { readRule } from '../ruleParsing.ts';
 import { FilterTaskType } from '../vocabulary.ts';
 import { FilterDBUtils } from './FilterDBUtils.ts';
 import { ProjectDao, Properties } from './Property.ts';
@@ -18,9 +17,9 @@ export class TaskFilterQuery {
   private readonly models: readonly FilterConditionModel[];
 
   constructor(filterRule?: string | null) {
-    const filter = parse(new Filter(null, filterRule ?? null));
-    this.isAdvance = filter.isAdvanceRule;
-    this.models = getFilterConditionModelsByRule(filter.rule, this.isAdvance);
+    const { models, isAdvance } = readRule(filterRule);
+    this.models = models;
+    this.isAdvance = isAdvance;
   }
 
   /** What goes behind WHERE; empty when the rule has no condition. */
@@ -30,10 +29,10 @@ export class TaskFilterQuery {
     const hasNoteTypeRule = this.models.some(
       ({ entity }) => entity?.isTaskTypeEntity && entity.getValue().includes(FilterTaskType.TYPE_NOTE),
     );
-    FilterDBUtils.whereRule(base, this.models, this.isAdvance, (entity) => {
-      const userSid = String(ToolsManager.getInstance().getCurrentRemoteUserId());
-      return WhereConditionFactory.newWhereCondition(base, project, entity, userSid, hasNoteTypeRule);
-    });
+    const currentUser = askForCurrentUser();
+    FilterDBUtils.whereRule(base, this.models, this.isAdvance, (entity) =>
+      WhereConditionFactory.newWhereCondition(base, project, entity, currentUser(), base.tablePrefix, hasNoteTypeRule),
+    );
     return base.generateSql();
   }
 }

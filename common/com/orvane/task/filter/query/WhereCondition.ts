@@ -17,8 +17,8 @@ export interface WhereCondition {
 /** Nothing, one value or a list of values: what follows the text of a condition when it is made. */
 type ValueArguments = [(ConditionValue | readonly ConditionValue[])?];
 
-abstract class AbstractCondition implements WhereCondition {
-  protected constructor(private readonly values: readonly ConditionValue[]) {}
+export abstract class AbstractCondition implements WhereCondition {
+  protected constructor(readonly values: readonly ConditionValue[]) {}
 
   abstract appendTo(text: string, tableAlias?: string | null): string;
 

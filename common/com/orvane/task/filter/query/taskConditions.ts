@@ -1,8 +1,7 @@
 import { EntityIdentify } from '#task/constant/records.ts';
 import { getSpanOfDueValue, type OpenSpan } from '../dueValues.ts';
 import type { FilterListOrGroupEntity } from '../entity/FilterListOrGroupEntity.ts';
-import type { FilterTagEntity } from '../entity/FilterTagEntity.ts';
-import { FilterAssignType, FilterTeamType, LogicType, NOTAG_FLAG, WITH_TAG_FLAG } from '../vocabulary.ts';
+import { FilterAssignType, FilterTeamType, isTagFlag, WITH_TAG_FLAG } from '../vocabulary.ts';
 import { FilterDBUtils } from './FilterDBUtils.ts';
 import { ProjectDao, Properties, type Property } from './Property.ts';
 import type { QueryTable } from './QueryBuilder.ts';
@@ -11,16 +10,21 @@ import { PropertyCondition, StringCondition, type WhereCondition } from './Where
 // What the queries for tasks and for checklist items ask alike, of a task and of its list. The task is the first query's
 // own table and a joined one in the second.
 
-/** All or any of the conditions, printed under the table's alias. Without any there is nothing to leave out. */
-export function merge(table: QueryTable, isLogicAnd: boolean, conditions: readonly WhereCondition[]): StringCondition {
+/** All or any of the conditions; a single one is printed under the alias. Without any there is nothing to leave out. */
+export function merge(
+  table: QueryTable,
+  isLogicAnd: boolean,
+  conditions: readonly WhereCondition[],
+  tablePrefix = table.tablePrefix,
+): StringCondition {
   const [first, second, ...more] = conditions;
   if (!first) return new StringCondition('1 = 1');
-  if (!second) return FilterDBUtils.convert2StringCondition(table.tablePrefix, first);
+  if (!second) return FilterDBUtils.convert2StringCondition(tablePrefix, first);
   return isLogicAnd ? table.and(first, second, ...more) : table.or(first, second, ...more);
 }
 
 /** Whether the column holds the text, letter for letter; `around` is what must stand directly beside it. */
-export function contains(property: Property, text: string, around: readonly [string, string] = ['', '']) {
+export function contains(property: Property, text: string, around?: readonly [string, string]) {
   return like(property, ' LIKE ?', text, around);
 }
 
@@ -36,21 +40,23 @@ function like(property: Property, op: string, text: string, [before, after]: rea
   return new PropertyCondition(property, op + escape, `%${before}${literal}${after}%`);
 }
 
-export function newTagsWhereCondition(task: QueryTable, entity: FilterTagEntity): WhereCondition {
-  const isLogicNot = entity.logicType === LogicType.NOT;
-  const toConditions = (tags: string[]) => tags.map((tag) => newTagWhereCondition(task, tag, isLogicNot));
-  if (entity.logicType !== LogicType.AND) return merge(task, isLogicNot, toConditions(entity.sortedTagList));
-  return merge(
-    task,
-    true,
-    entity.tagAlternatives.map((tags) => merge(task, false, toConditions(tags))),
-  );
+/** Several tags in one place of the list are alternatives, any of which will do. */
+export function newTagsWhereCondition(
+  task: QueryTable,
+  tags: readonly (string | readonly string[])[],
+  isLogicAnd: boolean,
+  isLogicNot: boolean,
+  tablePrefix?: string | null,
+): WhereCondition {
+  const toCondition = (tag: string | readonly string[]): WhereCondition =>
+    typeof tag === 'string' ? newTagWhereCondition(task, tag, isLogicNot) : merge(task, false, tag.map(toCondition));
+  return merge(task, isLogicAnd, tags.map(toCondition), tablePrefix);
 }
 
 /** A task's tags are stored as JSON: ["#home","#work"]. */
 function newTagWhereCondition(task: QueryTable, tag: string, isLogicNot: boolean): WhereCondition {
   const { Tags } = Properties;
-  if (tag === NOTAG_FLAG || tag === WITH_TAG_FLAG) {
+  if (isTagFlag(tag)) {
     return (tag === WITH_TAG_FLAG) !== isLogicNot
       ? task.and(Tags.isNotNull(), Tags.notEq(''))
       : task.or(Tags.isNull(), Tags.eq(''));
@@ -61,8 +67,9 @@ function newTagWhereCondition(task: QueryTable, tag: string, isLogicNot: boolean
 
 export function newAssignWhereCondition(
   task: QueryTable,
-  values: readonly string[],
   userSid: string | null | undefined,
+  values: readonly string[],
+  tablePrefix?: string | null,
 ): WhereCondition {
   const { Assignee } = Properties;
   const conditions = values.map((value) => {
@@ -79,7 +86,7 @@ export function newAssignWhereCondition(
         return Assignee.eq(value);
     }
   });
-  return merge(task, false, conditions);
+  return merge(task, false, conditions, tablePrefix);
 }
 
 export function newRecurringWhereCondition(task: QueryTable, isLogicNot: boolean): WhereCondition {
@@ -89,15 +96,20 @@ export function newRecurringWhereCondition(task: QueryTable, isLogicNot: boolean
     : task.and(RepeatFlag.isNotNull(), RepeatFlag.notEq(''));
 }
 
-export function newListWhereCondition(project: QueryTable, entity: FilterListOrGroupEntity): WhereCondition {
+/** `teams` are the entity's own, with or without the word "personal", which is the id of none. */
+export function newListWhereCondition(
+  project: QueryTable,
+  entity: FilterListOrGroupEntity,
+  isLogicNot: boolean,
+  teams: readonly string[],
+): StringCondition {
   const sids = entity.getValue();
   if (sids.includes(EntityIdentify.PROJECT_ALL_SID)) return new StringCondition('1 = 1');
   const { Sid, ProjectGroupSid, TeamId, DefaultProject } = ProjectDao.Properties;
   const groups = entity.groupSids ?? [];
-  const teams = (entity.teamSids ?? []).filter((sid) => sid !== FilterTeamType.TYPE_PERSONAL_TEAM);
   // The inbox belongs to no team, but it doesn't count as a personal list.
-  const isPersonal = !!entity.teamSids && teams.length < entity.teamSids.length;
-  if (entity.logicType === LogicType.NOT) {
+  const isPersonal = !!entity.teamSids?.includes(FilterTeamType.TYPE_PERSONAL_TEAM);
+  if (isLogicNot) {
     return project.and(
       Sid.notIn(sids),
       project.or(ProjectGroupSid.isNull(), ProjectGroupSid.notIn(groups)),

@@ -1,3 +1,4 @@
+import { askForCurrentUser } from '../../../currentUser.ts';
 import type { FilterData } from '../../../filterInterface/data/FilterData.ts';
 import { FilterAssignType } from '../../../vocabulary.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
@@ -7,8 +8,12 @@ const { TYPE_ME, TYPE_OTHER, TYPE_NO_ASSIGNEE, TYPE_ANYONE } = FilterAssignType;
 export class AssigneeLogicFilter implements LogicFilter {
   constructor(
     readonly expected: string,
-    private readonly currentUser: () => string,
+    private readonly currentUser = askForCurrentUser(),
   ) {}
+
+  static build(expected: readonly string[], currentUser = askForCurrentUser()): AssigneeLogicFilter[] {
+    return expected.map((assignee) => new AssigneeLogicFilter(assignee, currentUser));
+  }
 
   filter({ assignSid }: FilterData): boolean {
     const isAssigned = assignSid != null && assignSid !== '-1';

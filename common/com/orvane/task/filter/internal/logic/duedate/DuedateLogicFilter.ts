@@ -6,7 +6,7 @@ import type { LogicFilter } from '../../LogicFilter.ts';
  * `today` is over and done with: neither the condition nor its NOT shows it, unless the rule asks for notes.
  */
 abstract class DatedLogicFilter implements LogicFilter {
-  constructor(private readonly today: number) {}
+  constructor(readonly today: number) {}
 
   filter(filterData: FilterData, isDueDateMatch: boolean[], isNotLogic = false, hasNoteTypeRule = false): boolean {
     const { type, startDate, dueDate } = filterData;
@@ -53,7 +53,7 @@ export class DuedateOverdueLogicFilter extends DatedLogicFilter {
 }
 
 /** All that reaches an instant or comes after it. */
-export class DuedateLaterLogicFilter extends DatedLogicFilter {
+export class DuedateLaterWithOverdueLogicFilter extends DatedLogicFilter {
   constructor(
     readonly first: number,
     today: number,
@@ -63,6 +63,19 @@ export class DuedateLaterLogicFilter extends DatedLogicFilter {
 
   protected matches(start: number, end: number | null): boolean {
     return start >= this.first || (end != null && end > this.first);
+  }
+}
+
+/** The same for "7dayslater", which can't reach into the past: its NOT leaves no note out. */
+export class DuedateLaterLogicFilter extends DuedateLaterWithOverdueLogicFilter {
+  constructor(first: number) {
+    super(first, Number.NEGATIVE_INFINITY);
+  }
+}
+
+export class StartDateNotNullLogicFilter extends DatedLogicFilter {
+  protected matches(): boolean {
+    return true;
   }
 }
 
@@ -79,16 +92,5 @@ export class StartDateNullLogicFilter extends DatedLogicFilter {
 export class RepeatFlagNotNullLogicFilter implements LogicFilter {
   filter({ repeatFlag }: FilterData): boolean {
     return !!repeatFlag;
-  }
-}
-
-export class CompletedTimeSpanLogicFilter implements LogicFilter {
-  constructor(
-    readonly first: number,
-    readonly second: number,
-  ) {}
-
-  filter({ completedTime }: FilterData): boolean {
-    return completedTime != null && completedTime >= this.first && completedTime < this.second;
   }
 }

@@ -3,16 +3,22 @@ import { getDuedateTypeFromDueValue, getSpanOfDueValue } from '../../../dueValue
 import { FilterDuedateType } from '../../../vocabulary.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 import {
+  CompletedTimeLaterLogicFilter,
+  CompletedTimeLaterWithOverdueLogicFilter,
+  CompletedTimeOverdueLogicFilter,
   CompletedTimeSpanLogicFilter,
+} from './CompletedTimeLogicFilter.ts';
+import {
   DuedateLaterLogicFilter,
+  DuedateLaterWithOverdueLogicFilter,
   DuedateOverdueLogicFilter,
   DuedateSpanLogicFilter,
   RepeatFlagNotNullLogicFilter,
+  StartDateNotNullLogicFilter,
   StartDateNullLogicFilter,
 } from './DuedateLogicFilter.ts';
 
 const { TYPE_NODUE, TYPE_RECURRING, TYPE_NDAYS_LATER } = FilterDuedateType;
-const { NEGATIVE_INFINITY: ALWAYS, POSITIVE_INFINITY: NEVER } = Number;
 
 export class DuedateLogicFilterBuild {
   /** One condition for each value that is known; `dueDate` is false for completion times. */
@@ -28,11 +34,13 @@ function toFilter(value: string, dueDate: boolean, today: number): LogicFilter |
   if (kind === TYPE_RECURRING) return new RepeatFlagNotNullLogicFilter();
   const span = getSpanOfDueValue(value);
   if (!span) return null;
-  const [first, second] = span;
-  if (first === null && second === null) return new DuedateLaterLogicFilter(ALWAYS, today);
-  if (!dueDate) return new CompletedTimeSpanLogicFilter(first ?? ALWAYS, second ?? NEVER);
-  if (first === null) return new DuedateOverdueLogicFilter(second as number, today);
-  if (second !== null) return new DuedateSpanLogicFilter(first, second, today);
-  // "7dayslater" can't reach into the past, so its NOT leaves no note out.
-  return new DuedateLaterLogicFilter(first, kind === TYPE_NDAYS_LATER ? ALWAYS : today);
+  const [start, end] = span;
+  if (start !== null && end !== null) {
+    return new (dueDate ? DuedateSpanLogicFilter : CompletedTimeSpanLogicFilter)(start, end, today);
+  }
+  if (end !== null) return new (dueDate ? DuedateOverdueLogicFilter : CompletedTimeOverdueLogicFilter)(end, today);
+  if (start === null) return new StartDateNotNullLogicFilter(today);
+  return kind === TYPE_NDAYS_LATER
+    ? new (dueDate ? DuedateLaterLogicFilter : CompletedTimeLaterLogicFilter)(start)
+    : new (dueDate ? DuedateLaterWithOverdueLogicFilter : CompletedTimeLaterWithOverdueLogicFilter)(start, today);
 }

@@ -6,32 +6,44 @@ import { parseItem } from '../../../values.ts';
 import { CategoryType, FilterTeamType } from '../../../vocabulary.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 
-const { CATEGORY_LIST, CATEGORY_GROUP, CATEGORY_TEAM } = CategoryType;
-const KINDS = [CATEGORY_LIST, CATEGORY_GROUP, CATEGORY_TEAM] as const;
-type Kind = (typeof KINDS)[number];
+type Sid = string | null;
 
-/** One list, project group or team. */
+/** One list, one project group or one team. */
 export class ListOrGroupLogicFilter implements LogicFilter {
   constructor(
-    private readonly kind: Kind,
-    private readonly sid: string,
+    readonly listSids: Sid = null,
+    readonly groupSids: Sid = null,
+    readonly teamSids: Sid = null,
   ) {}
+
+  static buildList(expected: readonly string[]): ListOrGroupLogicFilter[] {
+    return expected.map((sid) => new ListOrGroupLogicFilter(sid));
+  }
+
+  static buildGroup(expected: readonly string[]): ListOrGroupLogicFilter[] {
+    return expected.map((sid) => new ListOrGroupLogicFilter(null, sid));
+  }
+
+  static buildTeam(expected: readonly string[]): ListOrGroupLogicFilter[] {
+    return expected.map((sid) => new ListOrGroupLogicFilter(null, null, sid));
+  }
 
   /** Reads parts such as "list:p1,p2". */
   static build(expected: readonly string[]): ListOrGroupLogicFilter[] {
     return expected.map(trim).flatMap((part) => {
-      const kind = KINDS.find((word) => part.startsWith(word));
-      return kind ? parseItem(part).map((sid) => new ListOrGroupLogicFilter(kind, sid)) : [];
+      if (part.startsWith(CategoryType.CATEGORY_LIST)) return ListOrGroupLogicFilter.buildList(parseItem(part));
+      if (part.startsWith(CategoryType.CATEGORY_GROUP)) return ListOrGroupLogicFilter.buildGroup(parseItem(part));
+      return part.startsWith(CategoryType.CATEGORY_TEAM) ? ListOrGroupLogicFilter.buildTeam(parseItem(part)) : [];
     });
   }
 
   filter({ type, projectSid, projectGroupSid, teamSid }: FilterData): boolean {
-    if (this.kind === CATEGORY_GROUP) return projectGroupSid === this.sid;
-    const isEvent = type === FilterData.TYPE_CALENDAR;
-    if (this.kind === CATEGORY_LIST) {
-      return projectSid === this.sid || (this.sid === EntityIdentify.PROJECT_ALL_SID && !isEvent);
-    }
-    const isPersonal = this.sid === FilterTeamType.TYPE_PERSONAL_TEAM && teamSid == null && !isInbox(projectSid);
-    return !isEvent && (teamSid === this.sid || isPersonal);
+    const { listSids, groupSids, teamSids } = this;
+    if (listSids !== null && listSids === projectSid) return true;
+    if (groupSids !== null && groupSids === projectGroupSid) return true;
+    if (type === FilterData.TYPE_CALENDAR) return false;
+    if (listSids === EntityIdentify.PROJECT_ALL_SID) return true;
+    const isPersonal = teamSids === FilterTeamType.TYPE_PERSONAL_TEAM && teamSid == null && !isInbox(projectSid);
+    return isPersonal || (teamSids !== null && teamSids === teamSid);
   }
 }

@@ -5,6 +5,10 @@ import type { LogicFilter } from '../../LogicFilter.ts';
 export class PriorityLogicFilter implements LogicFilter {
   constructor(readonly expected: number) {}
 
+  static build(expected: readonly number[]): PriorityLogicFilter[] {
+    return expected.map((priority) => new PriorityLogicFilter(priority));
+  }
+
   filter({ type, priority }: FilterData): boolean {
     return type !== FilterData.TYPE_NOTE && priority === this.expected;
   }

@@ -5,6 +5,10 @@ import type { LogicFilter } from '../../LogicFilter.ts';
 export class TaskTypeLogicFilter implements LogicFilter {
   constructor(readonly expected: readonly number[]) {}
 
+  static build(expected: readonly number[]): TaskTypeLogicFilter[] {
+    return [new TaskTypeLogicFilter(expected)];
+  }
+
   filter({ type }: FilterData): boolean {
     return this.expected.includes(type);
   }

@@ -4,37 +4,21 @@ import { getDuedateTypeFromDueValue } from '../dueValues.ts';
 import { FilterDuedateType } from '../vocabulary.ts';
 import { Properties } from './Property.ts';
 import type { QueryBuilder } from './QueryBuilder.ts';
-import { getBoundsOfDueValue, merge, newRecurringWhereCondition } from './taskConditions.ts';
+import { getBoundsOfDueValue, newRecurringWhereCondition } from './taskConditions.ts';
 import type { StringCondition, WhereCondition } from './WhereCondition.ts';
 
 const { TYPE_NODUE, TYPE_RECURRING, TYPE_OVERDUE, TYPE_NDAYS_LATER } = FilterDuedateType;
-
-/** Any of the due values, or under NOT none of them. */
-export function newDueDateWhereCondition(
-  task: QueryBuilder,
-  dates: readonly string[],
-  isLogicNot: boolean,
-  hasNoteTypeRule: boolean,
-): WhereCondition {
-  const conditions = new DueDateConditions(task, isLogicNot, hasNoteTypeRule);
-  return merge(
-    task,
-    isLogicNot,
-    dates.flatMap((value) => conditions.of(value) ?? []),
-  );
-}
 
 /**
  * A task starts at an instant, and has an end when it lasts longer. Each condition comes in two forms, since a missing
  * date meets neither a comparison nor its opposite. A note dated before today is over and done with: neither form shows
  * it, unless the rule asks for notes.
  */
-class DueDateConditions {
+export class DueDateConditions {
   private readonly start = Properties.StartDate;
   private readonly end = Properties.DueDate;
   private readonly isNote = Properties.Kind.eq(Kind.NOTE.name);
   private readonly isNoNote = Properties.Kind.notEq(Kind.NOTE.name);
-  private readonly today = DateTimeUtils.getCurrentDate().getTimeInMillis();
   private readonly all: QueryBuilder['and'] = (...conditions) => this.task.and(...conditions);
   private readonly any: QueryBuilder['or'] = (...conditions) => this.task.or(...conditions);
 
@@ -42,6 +26,7 @@ class DueDateConditions {
     private readonly task: QueryBuilder,
     private readonly isLogicNot: boolean,
     private readonly hasNoteTypeRule: boolean,
+    private readonly today = DateTimeUtils.getCurrentDate().getTimeInMillis(),
   ) {}
 
   /** Nothing for an unknown value. */
@@ -58,7 +43,8 @@ class DueDateConditions {
     return this.isLogicNot ? this.start.isNull() : this.dated();
   }
 
-  private within(from: number, to: number): WhereCondition {
+  /** A start within the span, or an end after its beginning. */
+  within(from: number, to: number): WhereCondition {
     const { start, end, all, any } = this;
     if (!this.isLogicNot) {
       const condition = any(all(start.ge(from), start.lt(to)), all(end.gt(from), start.lt(to)));

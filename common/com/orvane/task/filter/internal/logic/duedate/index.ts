@@ -1,0 +1,3 @@
+export * from './CompletedTimeLogicFilter.ts';
+export * from './DuedateLogicFilter.ts';
+export * from './DuedateLogicFilterBuild.ts';
