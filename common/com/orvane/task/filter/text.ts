@@ -13,3 +13,10 @@ export function trim(text: string): string {
   while (end > start && text.charCodeAt(end - 1) <= 0x20) end--;
   return text.slice(start, end);
 }
+
+/** Letter by letter: within a text the platform writes the capitals of "İZMİR" and "ΟΔΟΣ" by what stands beside them. */
+export function toLowerCase(text: string): string {
+  // Few texts have such a letter, and looking for one costs half as much as replacing it.
+  const plain = /[İΣ]/.test(text) ? text.replaceAll('İ', 'i').replaceAll('Σ', 'σ') : text;
+  return plain.toLowerCase();
+}

@@ -1,19 +1,13 @@
-import { Regex } from '#task/regex/Regex.ts';
 import type { FilterData } from '../../../filterInterface/data/FilterData.ts';
+import { toLowerCase } from '../../../text.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
-
-/** The one letter that the platform doesn't find in its other case: the capital of "İzmir". */
-const DOTTED_I = /[iİ]/gi;
-const MATCHES_NOTHING = '(?!)';
 
 /** Any one of the keywords is enough, in any letter case. */
 export class KeywordLogicFilter implements LogicFilter {
-  /** Six times as fast as putting every item's texts in lower case. */
-  private readonly pattern: RegExp;
+  private readonly words: readonly string[];
 
   constructor(readonly expected: readonly string[]) {
-    const words = expected.map((keyword) => Regex.escape(keyword).replace(DOTTED_I, '[iİ]'));
-    this.pattern = new RegExp(words.join('|') || MATCHES_NOTHING, 'iu');
+    this.words = expected.map(toLowerCase);
   }
 
   filter({ title, content, desc }: FilterData): boolean {
@@ -21,6 +15,8 @@ export class KeywordLogicFilter implements LogicFilter {
   }
 
   private isIn(text: string | null): boolean {
-    return !!text && this.pattern.test(text);
+    if (!text) return false;
+    const lower = toLowerCase(text);
+    return this.words.some((word) => lower.includes(word));
   }
 }
