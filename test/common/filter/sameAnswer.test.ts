@@ -1,11 +1,30 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import type { FilterConditionModel } from '#task/filter/FilterConditionModel.ts';
+import type { FilterItemBaseEntity } from '#task/filter/entity/FilterItemBaseEntity.ts';
+import { FilterKeywordsEntity } from '#task/filter/entity/FilterKeywordsEntity.ts';
+import { FilterListOrGroupEntity } from '#task/filter/entity/FilterListOrGroupEntity.ts';
+import { FilterTagEntity } from '#task/filter/entity/FilterTagEntity.ts';
+import { FilterConditionModel } from '#task/filter/FilterConditionModel.ts';
 import { FilterTag } from '#task/filter/filterInterface/data/FilterTag.ts';
 import { QueryFilterHelper } from '#task/filter/filterInterface/QueryFilterHelper.ts';
 import type { QueryFilterService } from '#task/filter/filterInterface/QueryFilterService.ts';
 import { FilterEditType } from '#task/filter/vocabulary.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { AND, advanced, and, due, keywords, list, NOT, normal, OR, or, row, tag, taskType } from './conditions.ts';
+import {
+  AND,
+  advanced,
+  and,
+  date,
+  due,
+  keywords,
+  list,
+  NOT,
+  normal,
+  OR,
+  or,
+  row,
+  tag,
+  taskType,
+} from './conditions.ts';
 import { type List, type Task, TaskDatabase } from './taskDatabase.ts';
 
 const HOUR = 3_600_000;
@@ -89,6 +108,23 @@ describe('tasks in the database and in memory', () => {
     expect(tasks.selectTasks(rule)).toEqual(titles);
   });
 
+  test('what a user types is looked for and does nothing else', () => {
+    const pieces = ["'", '"', '\\', '%', '_', '?', '--', ')OR(1=1', 'T."TITLE"', '\n'];
+    const texts = pieces.flatMap((a) => pieces.map((b) => a + b));
+    const typed = new TaskDatabase(texts.map((text) => ({ title: text, list: { sid: text }, tags: [text] })));
+    const find = (entity: FilterItemBaseEntity, text: string) => {
+      entity.mValue = [text];
+      const rule = advanced(new FilterConditionModel(FilterConditionModel.TYPE_VALID_EXPRESSION, entity));
+      expect(typed.selectTasks(rule), rule).toEqual(typed.filterInMemory(rule));
+      return typed.selectTasks(rule);
+    };
+    for (const text of texts) {
+      expect(find(new FilterListOrGroupEntity(), text)).toEqual([text]);
+      expect(find(new FilterTagEntity(), text)).toEqual([text]);
+      expect(find(new FilterKeywordsEntity(), text)).toContain(text);
+    }
+  });
+
   test('any tasks by any rule', () => {
     const random = randomness(11);
     const many = new TaskDatabase(Array.from({ length: 300 }, (_, i) => randomTask(random, `${i} `)));
@@ -119,6 +155,9 @@ describe('checklist items in the database and in memory', () => {
     ['a tag or a day', advanced(tag('home'), or, due('overdue')), ['buy milk']],
     ['one day or another', advanced(due('today'), or, due('overdue')), ['buy bread', 'buy milk']],
     ['a day or no date', advanced(due('today'), or, due('nodue')), ['buy bread']],
+    ['a tag, or due or completed on a day', advanced(tag('home'), or, date('overdue')), ['buy milk']],
+    ['the same beside a third condition', advanced(tag('home'), and, priority('5'), and, date('today')), ['buy bread']],
+    ['notes on a day', advanced(taskType('note'), and, due('today')), []],
     [
       "their task's tag, priority and assignee",
       normal(due('7days'), tag('home'), priority('5'), assignee('me')),

@@ -5,7 +5,7 @@ import { FilterDuedateEntity } from './entity/FilterDuedateEntity.ts';
 import type { FilterItemBaseEntity } from './entity/FilterItemBaseEntity.ts';
 import { FilterConditionModel } from './FilterConditionModel.ts';
 import { QueryFilterHelper } from './filterInterface/QueryFilterHelper.ts';
-import { getFilterConditionModelsByRule, parse } from './ruleParsing.ts';
+import { getFilterConditionModelsByRule, parse, readRule } from './ruleParsing.ts';
 import { CategoryType, FilterDuedateType, FilterEditType, FilterTaskType, LogicType } from './vocabulary.ts';
 
 type Rows = readonly FilterConditionModel[];
@@ -41,11 +41,11 @@ function isAnyLeft(named: readonly string[], existing: readonly string[]): boole
 
 /** Whether the rule can hold for an item although its list condition can't. */
 function canDoWithoutLists(rule: Text): boolean {
-  const rows = getFilterConditionModelsByRule(rule, true);
-  const [first, second] = [isOr(rows[1]), isOr(rows[3])];
-  if (rows.length !== 5) return rows.length === 3 && first;
+  const parts = partsOf(getFilterConditionModelsByRule(rule, true));
+  const [first, second] = [isOr(parts[1]), isOr(parts[3])];
+  if (parts.length !== 5) return parts.length === 3 && first;
   if (first === second) return first;
-  const lastList = rows.findLastIndex(({ entity }) => entity?.isListOrGroupEntity);
+  const lastList = parts.findLastIndex((rows) => rows.some(({ entity }) => entity?.isListOrGroupEntity));
   return second || lastList !== 4;
 }
 
@@ -59,22 +59,33 @@ export function isNoDateFilterRule(filter: Filter): boolean {
 
 /** The part of an advanced rule that a date can satisfy: of conditions joined by OR, those with a due date. */
 export function filterModels(models: Rows): FilterConditionModel[] {
-  const [a, first, b, second, c] = models;
-  if (models.length === 1) return [...models];
-  if (!a || !first || !b) return [];
-  if (models.length === 3) return isOr(first) ? datedOnly([a], first, [b]) : [...models];
-  if (!second || !c || models.length !== 5) return [];
-  const left = isOr(first) ? datedOnly([a], first, [b]) : [a, first, b];
+  const [a = [], first, b, second, c, ...more] = partsOf(models);
+  if (!first) return [...a];
+  if (!b || !!second !== !!c || more.length > 0) return [];
+  const left = isOr(first) ? datedOnly(a, first, b) : [...a, ...first, ...b];
+  if (!second || !c) return left;
   if (isOr(second)) {
-    const dated = datedOnly(left, second, [c]);
+    const dated = datedOnly(left, second, c);
     return dated.length > 0 || isOr(first) ? dated : left;
   }
-  return left.length > 0 ? [...left, second, c] : [...models];
+  return left.length > 0 ? [...left, ...second, ...c] : [...models];
 }
 
-function datedOnly(left: Rows, or: FilterConditionModel, right: Rows): FilterConditionModel[] {
+function datedOnly(left: Rows, or: Rows, right: Rows): FilterConditionModel[] {
   const [keepLeft, keepRight] = [left, right].map((rows) => rows.some(({ entity }) => entity?.isDuedateEntity));
-  return [...(keepLeft ? left : []), ...(keepLeft && keepRight ? [or] : []), ...(keepRight ? right : [])];
+  return [...(keepLeft ? left : []), ...(keepLeft && keepRight ? or : []), ...(keepRight ? right : [])];
+}
+
+/** The conditions and the logic words between them. A condition on "due or completed" has three rows without a word. */
+function partsOf(rows: Rows): Rows[] {
+  const parts: FilterConditionModel[][] = [];
+  let previous: FilterConditionModel | undefined;
+  for (const row of rows) {
+    if (previous?.entity && row.entity) parts.at(-1)?.push(row);
+    else parts.push([row]);
+    previous = row;
+  }
+  return parts;
 }
 
 /** Whether a condition on a due date or completion time asks for a day, not only for "no date" or "recurring". */
@@ -100,7 +111,8 @@ export function checkShowSubtasks(models: Rows | null | undefined, isAdvance: bo
   if (!models || !isFilterEntityDateRule(models)) return false;
   const { TYPE_LOGIC_AND, TYPE_LOGIC_OR } = FilterConditionModel;
   let shown = true;
-  let word: number = isAdvance ? TYPE_LOGIC_OR : TYPE_LOGIC_AND;
+  // The first condition is joined by the word behind it: "notes" counts the same on either side of "AND".
+  let word = isAdvance ? models[1]?.type : TYPE_LOGIC_AND;
   for (const { type, entity } of models) {
     if (!entity) {
       word = type;
@@ -122,12 +134,12 @@ function isNotWithValues({ logicType, mValue }: FilterItemBaseEntity): boolean {
 
 /** Whether the smart list shows checklist items: the user wants them and the rule allows them. */
 export function checkFilterShowSubtasks(json: Text): boolean {
-  return QueryFilterHelper.isShowSubtask() && allowShowSubtasks(json);
+  return allowShowSubtasks(json) && QueryFilterHelper.isShowSubtask();
 }
 
 export function allowShowSubtasks(json: Text): boolean {
-  const { rule, isAdvanceRule } = parse(new Filter(null, json));
-  return checkShowSubtasks(getFilterConditionModelsByRule(rule, isAdvanceRule), isAdvanceRule);
+  const { models, isAdvance } = readRule(json);
+  return checkShowSubtasks(models, isAdvance);
 }
 
 /** Whether the smart list shows events of subscribed calendars. */
@@ -175,6 +187,6 @@ function allowsEvents(entity: FilterItemBaseEntity | null): boolean {
   }
 }
 
-function isOr(row: FilterConditionModel | undefined): boolean {
-  return row?.type === FilterConditionModel.TYPE_LOGIC_OR;
+function isOr(part: Rows | undefined): boolean {
+  return part?.[0]?.type === FilterConditionModel.TYPE_LOGIC_OR;
 }
