@@ -41,8 +41,7 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
   captchaInput = createRef<Captcha>();
 
   override componentDidMount() {
-    const start = this.emailOrPhoneInput.current?.doGetValue() ? this.passwordInput : this.emailOrPhoneInput;
-    setTimeout(() => start.current?.setFocus());
+    setTimeout(() => this.emailOrPhoneInput.current?.setFocus());
     desktopApi.redirectToVerificationView(this.goOnWith);
   }
 

@@ -1,4 +1,6 @@
 import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
+import { LogLevel } from '#task/LogLevel.ts';
+import { Log } from '#task/util/Log.ts';
 import type { MainDesktopApi } from '../../shell/messages.ts';
 import getDefaultAvatarUrl from './assets/base64img.ts';
 import { installHost } from './host/index.ts';
@@ -11,10 +13,18 @@ const tags: Record<string, string> = { en_US: 'en-US', zh_CN: 'zh-CN', tw: 'zh-T
 const tag = tags[locale] ?? locale;
 const texts = textsIn(locale);
 
+installHost({ userId: user.userId });
+
+// Nobody looks at this page's console: what goes wrong belongs into the log files.
 addEventListener('error', ({ message, filename, lineno }) =>
   desktopApi.writeLog('error', `${message} (${filename}:${lineno})`),
 );
-installHost({ userId: user.userId });
+Log.logArray.push({
+  log(message, level) {
+    if (level >= LogLevel.LOG_WARN) desktopApi.writeLog(level === LogLevel.LOG_WARN ? 'warn' : 'error', message);
+  },
+  sendErrorToServer() {},
+});
 
 /** Stands where the interface will be: who is here, and what day it is. */
 function showFrame(root: HTMLElement): void {

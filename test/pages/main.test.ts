@@ -34,6 +34,18 @@ test('the main page shows the user and the day, and follows it past midnight', a
   expect(told).toEqual([]);
 });
 
+test('what goes wrong in the library or the page is written into the log files', async () => {
+  const main = await openMain({});
+  await main.page.evaluate("common.com.orvane.task.util.Log.e('Repeat', 'No dates')");
+  await main.page.evaluate("reportError(new Error('Lost'))");
+  await expect
+    .poll(() => main.told)
+    .toEqual([
+      ['write-log', 'error', '[Repeat] No dates '],
+      ['write-log', 'error', expect.stringContaining('Lost')],
+    ]);
+});
+
 test('whoever works without an account can still sign in', async () => {
   const main = await openMain({ mode: 'local', locale: 'zh_CN' });
   expect(await main.page.getByRole('heading').textContent()).toBe('2024年3月1日星期五');
