@@ -17,6 +17,7 @@ export class CodeField extends Component<CodeFieldProps, { wait: number }> {
   clock = 0;
 
   override componentDidMount() {
+    if (!this.props.sendAgain) return;
     this.clock = window.setInterval(() => this.setState(({ wait }) => ({ wait: Math.max(0, wait - 1) })), 1000);
   }
 

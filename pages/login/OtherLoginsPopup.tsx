@@ -43,7 +43,7 @@ export class OtherLoginsPopup extends Component<{ otherMethods: SignMethod[] }, 
   };
 
   closeWithoutFocus = ({ currentTarget, relatedTarget }: FocusEvent) => {
-    if (relatedTarget && !currentTarget.contains(relatedTarget)) this.show(false);
+    if (!currentTarget.contains(relatedTarget)) this.show(false);
   };
 
   override render() {

@@ -84,13 +84,12 @@ const PATIENCE = 5000;
 
 /** Hands a sign-in to the main process, whose main window then takes this page's place. */
 export function finishSignIn<State extends RequestState>(form: Component<unknown, State>, answer: Answer): void {
-  const free = (failure?: TextKey) => form.setState({ isSubmitting: false, failure } as State);
   const result = readSignIn(answer);
   if (result) {
     desktopApi.loginWithToken(result);
     // Should the window fail to come, the form can be sent again.
-    setTimeout(free, PATIENCE);
+    setTimeout(() => form.setState({ isSubmitting: false } as State), PATIENCE);
   } else {
-    free('request_failed');
+    form.setState({ isSubmitting: false, failure: 'request_failed' } as State);
   }
 }
