@@ -8,6 +8,7 @@ export * from './FilterUpgradeHelper.ts';
 export * as filterInterface from './filterInterface/index.ts';
 export * as internal from './internal/index.ts';
 export * from './isInbox.ts';
+export * from './json.ts';
 export * from './ParseUtils.ts';
 export * as query from './query/index.ts';
 export * from './ruleText.ts';
