@@ -1,5 +1,5 @@
-import { dateOf, dayIn, dayOf, monthIn, yearIn } from '#core/gregorian.ts';
-import type { DateConvert } from '#task/DateConvert.ts';
+import { dateOf, dayIn, dayOf, monthIn, weekdayOf, yearIn } from '#core/gregorian.ts';
+import type { DateConvert, WallClock } from '#task/DateConvert.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
 import { Log } from '#task/util/Log.ts';
 import { formatByPattern, parseByPattern } from './datePatterns.ts';
@@ -40,18 +40,9 @@ export class DateService implements DateConvert {
     return calendarAt(millis, this.zone(timeZoneId));
   }
 
-  getInstance(
-    year: number,
-    month: number,
-    day: number,
-    hour: number,
-    minute: number,
-    second: number,
-    milliSecond: number,
-    timeZoneId: string,
-  ): OVCalendar {
-    const zone = this.zone(timeZoneId);
-    return calendarAt(instantOf(wallTime(year, month, day, hour, minute, second, milliSecond), zone), zone);
+  getInstance(...time: WallClock): OVCalendar {
+    const zone = this.zone(time[7]);
+    return calendarAt(instantOf(wallTime(...time), zone), zone);
   }
 
   getZoneOffset(zone: string, timeMillis: number): number {
@@ -120,30 +111,14 @@ export class DateService implements DateConvert {
     return instantOf(wallTimeOf(value), this.zone(value.timeZoneId));
   }
 
-  getDayOfWeek(
-    year: number,
-    month: number,
-    day: number,
-    hour: number,
-    minute: number,
-    second: number,
-    milliSecond: number,
-  ): number {
-    return weekday(Math.floor(wallTime(year, month, day, hour, minute, second, milliSecond) / DAY));
+  getDayOfWeek(...time: WallClock): number {
+    return weekdayOf(Math.floor(wallTime(...time) / DAY)) + 1;
   }
 
   /** A week belongs to the year that has at least four of its days. */
-  getWeekOfYear(
-    year: number,
-    month: number,
-    day: number,
-    hour: number,
-    minute: number,
-    second: number,
-    milliSecond: number,
-  ): number {
-    const date = Math.floor(wallTime(year, month, day, hour, minute, second, milliSecond) / DAY);
-    const placeInWeek = (weekday(date) - this.settings.firstDayOfWeek + 7) % 7;
+  getWeekOfYear(...time: WallClock): number {
+    const date = Math.floor(wallTime(...time) / DAY);
+    const placeInWeek = (weekdayOf(date) + 1 - this.settings.firstDayOfWeek + 7) % 7;
     const fourthDayOfWeek = date - placeInWeek + 3;
     return Math.floor((fourthDayOfWeek - dayOf(yearIn(dateOf(fourthDayOfWeek)), 1, 1)) / 7) + 1;
   }
@@ -161,14 +136,10 @@ export class DateService implements DateConvert {
   }
 }
 
-const SERVER_DATE = /^(\d{4}-\d\d-\d\dT\d\d:\d\d(?::\d\d(?:\.\d{1,3})?)?)(Z|[+-]\d\d:?\d\d)$/;
+const SERVER_DATE = /^((?:\d{4}|[+-]\d{6})-\d\d-\d\dT\d\d:\d\d(?::\d\d(?:\.\d{1,3})?)?)(Z|[+-]\d\d:?\d\d)$/;
 
 function clamp(instant: number): number {
   return Math.max(-LIMIT, Math.min(LIMIT, instant));
-}
-
-function weekday(day: number): number {
-  return ((((day + 4) % 7) + 7) % 7) + 1;
 }
 
 /** The fields as milliseconds of a clock that always shows UTC; fields outside their range carry over. */
@@ -180,6 +151,7 @@ function wallTime(
   minute: number,
   second: number,
   milliSecond: number,
+  _timeZoneId?: string,
 ): number {
   const years = Math.floor(month / 12);
   const date = dayOf(year + years, month - years * 12 + 1, day);

@@ -112,10 +112,13 @@ describe('date texts', () => {
     expect(iso(gate.parseServerDate(text))).toBe(instant);
   });
 
-  test('what is written for the server reads back to the same instant', () => {
-    const value = gate.getInstance(1_718_000_000_123);
-    expect(gate.parseServerDate(gate.formatServerDate(value))?.equals(value)).toBe(true);
-  });
+  test.each([1_718_000_000_123, -1, Date.UTC(-1, 0), Date.UTC(12_000, 0)])(
+    'what is written for the server at %i reads back to the same instant',
+    (instant) => {
+      const value = gate.getInstance(instant);
+      expect(gate.parseServerDate(gate.formatServerDate(value))?.equals(value)).toBe(true);
+    },
+  );
 
   test.each([
     ["yyyyMMdd'T'HHmmss'Z'", '20240229T235960Z', [2024, 1, 29, 23, 59, 59]],

@@ -35,6 +35,11 @@ export const yearIn = (packed: number): number => Math.floor(packed / 512);
 export const monthIn = (packed: number): number => (packed >> 5) & 15;
 export const dayIn = (packed: number): number => packed & 31;
 
+/** 0 = Sunday to 6 = Saturday. */
+export function weekdayOf(day: number): number {
+  return (((day + 4) % 7) + 7) % 7;
+}
+
 export function isLeapYear(year: number): boolean {
   return (year & 3) === 0 && ((year | 0) % 100 !== 0 || (year & 15) === 0);
 }

@@ -1,5 +1,5 @@
 import { NullPointerException } from '#core/errors.ts';
-import type { DateConvert } from './DateConvert.ts';
+import type { DateConvert, WallClock } from './DateConvert.ts';
 import type { OVCalendar } from './OVCalendar.ts';
 
 /**
@@ -138,9 +138,9 @@ export class CalendarWrapperUtils {
   }
 }
 
-function fieldsOf(value: OVCalendar) {
+function fieldsOf(value: OVCalendar): WallClock {
   const { year, month, day, hour, minute, second, milliSecond, timeZoneId } = value;
-  return [year, month, day, hour, minute, second, milliSecond, timeZoneId] as const;
+  return [year, month, day, hour, minute, second, milliSecond, timeZoneId];
 }
 
 function service(): DateConvert {

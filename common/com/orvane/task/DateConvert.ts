@@ -1,5 +1,17 @@
 import type { OVCalendar } from './OVCalendar.ts';
 
+/** What the clocks of a zone show. */
+export type WallClock = readonly [
+  year: number,
+  month: number,
+  day: number,
+  hour: number,
+  minute: number,
+  second: number,
+  milliSecond: number,
+  timeZoneId: string,
+];
+
 /**
  * What the library asks of its host about clock, zones and date texts. Months count from 0, instants are epoch
  * milliseconds, zones IANA names; every calendar value given back is a new one, which the library changes freely.
@@ -10,16 +22,7 @@ export interface DateConvert {
   currentTimeMillis(): number;
   getInstanceByTimeAndZone(millis: number, timeZoneId: string): OVCalendar;
   /** Fields outside their range carry into the next larger one, in either direction. */
-  getInstance(
-    year: number,
-    month: number,
-    day: number,
-    hour: number,
-    minute: number,
-    second: number,
-    milliSecond: number,
-    timeZoneId: string,
-  ): OVCalendar;
+  getInstance(...time: WallClock): OVCalendar;
   /** Milliseconds east of UTC, daylight saving included. */
   getZoneOffset(zone: string, timeMillis: number): number;
   getCurrentTimeZoneID(): string;
@@ -39,24 +42,6 @@ export interface DateConvert {
   parseServerDateByPattern(pattern: string, value: string): OVCalendar | null;
   formatDateByTimeZone(pattern: string, timeInMillis: number, timeZoneId: string): string;
   getTimeInMillisOfFields(value: OVCalendar): number;
-  getDayOfWeek(
-    year: number,
-    month: number,
-    day: number,
-    hour: number,
-    minute: number,
-    second: number,
-    milliSecond: number,
-    timeZoneId: string,
-  ): number;
-  getWeekOfYear(
-    year: number,
-    month: number,
-    day: number,
-    hour: number,
-    minute: number,
-    second: number,
-    milliSecond: number,
-    timeZoneId: string,
-  ): number;
+  getDayOfWeek(...time: WallClock): number;
+  getWeekOfYear(...time: WallClock): number;
 }

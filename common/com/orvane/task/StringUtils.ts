@@ -96,9 +96,12 @@ export class StringUtils {
     } catch {
       return json;
     }
-    const kept = json.replace(/("(?:[^"\\]|\\.)*")(\s*:\s*null\s*,?\s*)?/g, (text, _, isNull) => (isNull ? '' : text));
-    // Where the last member went, the comma before it is left over.
-    return kept.replace(/"(?:[^"\\]|\\.)*"|,\s*(?=\})/g, (text) => (text.startsWith(',') ? '' : text));
+    // Strings are read whole, so that nothing inside them looks like a member.
+    const string = '"[^"\\\\]*(?:\\\\.[^"\\\\]*)*"';
+    const nullValue = '\\s*:\\s*null\\s*,?\\s*';
+    const lastComma = `,\\s*(?=(?:${string}${nullValue})*\\})`;
+    const parts = new RegExp(`${lastComma}|(${string})(${nullValue})?`, 'g');
+    return json.replace(parts, (_, text, isNull) => (text && !isNull ? text : ''));
   }
 
   /** Whether both hold the same texts equally often, in any order. */

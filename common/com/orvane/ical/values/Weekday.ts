@@ -1,5 +1,5 @@
 import { Enumeration } from '#core/Enumeration.ts';
-import { dayOf } from '#core/gregorian.ts';
+import { dayOf, weekdayOf } from '#core/gregorian.ts';
 import type { DateValue } from './DateValue.ts';
 
 /** A day of the week, Sunday first. */
@@ -37,9 +37,9 @@ export class Weekday extends Enumeration {
     return Weekday.ofDay(dayOf(year, month, 1));
   }
 
-  /** The weekday of a day counted from 1970-01-01, a Thursday. */
+  /** The weekday of a day counted from 1970-01-01. */
   static ofDay(day: number): Weekday {
-    return Weekday.VALUES[(((day + 4) % 7) + 7) % 7] as Weekday;
+    return Weekday.VALUES[weekdayOf(day)] as Weekday;
   }
 
   /** 0 = Sunday to 6 = Saturday. */
