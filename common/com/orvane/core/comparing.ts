@@ -11,12 +11,15 @@ export function isEqual(a: unknown, b: unknown): boolean {
   return a === b || (isValue(a) && a.equals(b)) || (Number.isNaN(a) && Number.isNaN(b));
 }
 
-/** Numbers, texts and booleans by `<` (−0 before 0, NaN last), all others by their own `compareTo`. */
-export function naturalOrder<T>(a: T, b: T): number {
+/** Numbers, texts and booleans by `<`, all others by their own `compareTo`. */
+export function compare<T>(a: T, b: T): number {
   if (typeof a === 'object') return (a as Comparable).compareTo(b);
-  if (a < b) return -1;
-  if (a > b) return 1;
-  return a === b && a !== 0 ? 0 : rank(a) - rank(b);
+  return a < b ? -1 : a > b ? 1 : 0;
+}
+
+/** The same for sorting, where every value needs a place of its own: −0 before 0, NaN last. */
+export function naturalOrder<T>(a: T, b: T): number {
+  return compare(a, b) || rank(a) - rank(b);
 }
 
 function isValue(value: unknown): value is Value {

@@ -1,3 +1,4 @@
+import { compare } from '#core/comparing.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import { textHash } from '#core/hash.ts';
 import { isUnixTime } from '../base/UnixTime.ts';
@@ -7,7 +8,6 @@ import type { ChronoEntity } from './ChronoEntity.ts';
 import type { Chronology } from './Chronology.ts';
 import type { ElementRule } from './ElementRule.ts';
 import { newElementId } from './elementIds.ts';
-import { naturalOrder } from './naturalOrder.ts';
 import type { ValueType } from './ValueType.ts';
 
 /** The first of each group of equal elements, by name. */
@@ -74,7 +74,7 @@ export abstract class BasicElement<V> implements ChronoElement<V> {
   compare(first: ChronoDisplay, second: ChronoDisplay): number {
     const other = second.get<V | null>(this);
     const own = other === null ? null : first.get<V | null>(this);
-    return other === null || own === null ? 0 : naturalOrder(own, other);
+    return other === null || own === null ? 0 : compare(own, other);
   }
 
   /** The rule that the element brings along for a chronology that has registered none. */

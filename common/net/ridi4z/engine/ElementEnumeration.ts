@@ -1,8 +1,8 @@
+import { compare } from '#core/comparing.ts';
 import { Enumeration } from '#core/Enumeration.ts';
 import type { ChronoDisplay } from './ChronoDisplay.ts';
 import { type ChronoElement, NO_SYMBOL } from './ChronoElement.ts';
 import { newElementId } from './elementIds.ts';
-import { naturalOrder } from './naturalOrder.ts';
 import type { ValueType } from './ValueType.ts';
 
 /** The base of enumerations whose entries are elements. */
@@ -27,7 +27,7 @@ export abstract class ElementEnumeration<V> extends Enumeration implements Chron
   }
 
   compare(first: ChronoDisplay, second: ChronoDisplay): number {
-    return naturalOrder(first.get(this), second.get(this));
+    return compare(first.get(this), second.get(this));
   }
 
   isDateElement(): boolean {

@@ -1,6 +1,6 @@
+import { compare } from '#core/comparing.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import type { ChronoElement } from './ChronoElement.ts';
-import { naturalOrder } from './naturalOrder.ts';
 
 /** How one element behaves in values of type T, the context of every call. */
 export interface ElementRule<T, V> {
@@ -25,8 +25,8 @@ export function elementRule<T, V>(
     isValid: (context, value) =>
       value !== null &&
       (typeof value !== 'number' || Number.isInteger(value)) &&
-      naturalOrder(parts.getMinimum(context), value) <= 0 &&
-      naturalOrder(value, parts.getMaximum(context)) <= 0,
+      compare(parts.getMinimum(context), value) <= 0 &&
+      compare(value, parts.getMaximum(context)) <= 0,
     getChildAtFloor: () => child,
     getChildAtCeiling: () => child,
     ...parts,

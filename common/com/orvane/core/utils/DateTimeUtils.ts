@@ -1,6 +1,7 @@
 import { GeneralException } from '#core/errors.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
+import { DateYMD } from '#task/util/DateYMD.ts';
 
 type Date = OVCalendar | null | undefined;
 
@@ -250,8 +251,8 @@ export class DateTimeUtils {
     return addDays(toFirstDayOfWeek(calendar, day), 6);
   }
 
-  static formatYMDDate({ year, month, day }: OVCalendar): string {
-    return `${year}${String(month + 1).padStart(2, '0')}${String(day).padStart(2, '0')}`;
+  static formatYMDDate(cal: OVCalendar): string {
+    return DateYMD.covertToDateYMD(cal).toDateString();
   }
 
   static isHMTimeStamp(timeStamp: string): boolean {

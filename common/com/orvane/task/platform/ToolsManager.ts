@@ -3,13 +3,10 @@ import type { Tools } from './Tools.ts';
 
 /** Holds the host's tools; the host assigns them before its first call that needs one. */
 export class ToolsManager implements Tools {
+  static readonly Companion = ToolsManager;
   private static instance: ToolsManager | undefined;
 
   tools: Tools | null = null;
-
-  static get Companion(): typeof ToolsManager {
-    return ToolsManager;
-  }
 
   static getInstance(): ToolsManager {
     return (ToolsManager.instance ??= new ToolsManager());

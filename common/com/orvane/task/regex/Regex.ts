@@ -57,6 +57,7 @@ export class MatchResult {
  * Text that isn't a pattern of ours goes through `escape` first, and through `escapeReplacement` as a replacement.
  */
 export class Regex {
+  static readonly Companion = Regex;
   readonly options: ReadonlySet<RegexOption>;
   private readonly expression: RegExp;
 
@@ -66,10 +67,6 @@ export class Regex {
   ) {
     this.options = new Set(options instanceof RegexOption ? [options] : options);
     this.expression = new RegExp(pattern, ['gu', ...Array.from(this.options, ({ flag }) => flag)].join(''));
-  }
-
-  static get Companion(): typeof Regex {
-    return Regex;
   }
 
   /** An expression of the platform that matches exactly this text. */

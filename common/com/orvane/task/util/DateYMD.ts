@@ -2,6 +2,7 @@ import { IllegalArgumentException, NumberFormatException } from '#core/errors.ts
 import { hashOf } from '#core/hash.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
+import { StringUtils } from '#task/StringUtils.ts';
 
 /** A plain date without time or zone. Months count from 1 here, from 0 in `OVCalendar`. */
 export class DateYMD {
@@ -27,8 +28,7 @@ export class DateYMD {
   }
 
   toDateString(): string {
-    const twoDigits = (value: number) => (value < 10 ? `0${value}` : `${value}`);
-    return `${this.year}${twoDigits(this.month)}${twoDigits(this.day)}`;
+    return `${this.year}${StringUtils.formatTwoDigital(this.month)}${StringUtils.formatTwoDigital(this.day)}`;
   }
 
   toString(): string {
