@@ -34,15 +34,15 @@ const program = {
   },
 };
 
-/** One classic script for a page on a file address, where module scripts are blocked. */
-const classicScript = (name, entry, outDir) => ({
+/** One classic script for a page on a file address, where module scripts are blocked. Its exports go by `global`. */
+const classicScript = (name, entry, outDir, global = 'page') => ({
   name,
   define: { 'process.env.NODE_ENV': '"production"' },
   build: {
     outDir,
     emptyOutDir: false,
     target: 'es2023',
-    lib: { entry, name: 'page', formats: ['iife'], fileName: () => `${basename(name)}.js` },
+    lib: { entry, name: global, formats: ['iife'], fileName: () => `${basename(name)}.js` },
     rollupOptions: { external: inLibrary, output: { globals: namespaceOf } },
   },
 });
@@ -51,6 +51,13 @@ const filesIn = (folder) => (existsSync(join(root, folder)) ? readdirSync(join(r
 const bridges = filesIn('shell/bridges')
   .filter((file) => file.endsWith('-bridge.ts'))
   .map((file) => classicScript(`bridges/${basename(file, '.ts')}`, `shell/bridges/${file}`, 'out/bundler/bridges'));
+
+const pageScript = classicScript(
+  'platform/page',
+  'shell/platform/chromium/page/index.ts',
+  'out/bundler/platform',
+  'lumariPage',
+);
 
 const pages = [
   classicScript('login/login', 'pages/login/index.tsx', 'out/bundler/login'),
@@ -64,13 +71,7 @@ const documents = {
   build: { ssr: true, outDir: 'out/pages', target: 'node20.19', rollupOptions: { input: 'pages/documents.ts' } },
 };
 
-const targets = [
-  library,
-  ...(existsSync(join(root, 'shell/index.ts')) ? [program] : []),
-  ...bridges,
-  ...pages,
-  documents,
-];
+const targets = [library, program, pageScript, ...bridges, ...pages, documents];
 
 /** What each target was last built from: its files with their times, this script and the locked packages. */
 const recordFile = join(root, 'out', 'built.json');

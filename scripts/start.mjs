@@ -1,6 +1,7 @@
+// npm start: opens the program.
 import { ensureChromium, ensurePackages, run } from './setup.mjs';
 
 ensurePackages();
 ensureChromium();
 run(process.execPath, ['scripts/build.mjs']);
-console.log('Lumari has no window yet: the shared library is built, the desktop shell follows.');
+run(process.execPath, ['out/bundler/index.js']);

@@ -1,0 +1,136 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { join } from 'node:path';
+import type { Readable, Writable } from 'node:stream';
+import { CommandPipe, type Session } from './Commands.ts';
+import { BLANK, NativeWindow } from './NativeWindow.ts';
+import type { Screen } from './Screen.ts';
+
+/** Makes Chromium the windows of a program instead of a browser. */
+const behaviour = [
+  '--class=Lumari',
+  '--no-first-run',
+  '--no-default-browser-check',
+  '--hide-crash-restore-bubble',
+  '--password-store=basic',
+  // Whether the program goes on without a window is for the shell to say. (With "--disable-extensions" it has no effect.)
+  '--keep-alive-for-test',
+  '--disable-background-networking',
+  '--disable-breakpad',
+  '--disable-component-update',
+  '--disable-default-apps',
+  '--disable-sync',
+  // A minimised window still has reminders to give on time.
+  '--disable-background-timer-throttling',
+  '--disable-renderer-backgrounding',
+];
+
+interface Attached {
+  session: Session;
+  targetId: string;
+}
+
+/** A running Chromium. It ends by itself when its command pipe breaks. */
+export class Browser {
+  /** Settles when the process has ended. */
+  readonly ended: Promise<unknown>;
+  readonly #process: ChildProcess;
+  readonly #pipe: CommandPipe;
+  /** What every start with this profile needs. */
+  readonly #common: string[];
+  /** Windows on their way, by the name that is in the address of their blank page. */
+  readonly #awaited = new Map<string, (page: Attached) => void>();
+  /** Opened together with Chromium, for whoever needs a window first. */
+  readonly #first: Promise<NativeWindow>;
+  #firstIsTaken = false;
+  #opened = 0;
+
+  constructor(
+    private readonly program: string,
+    profile: string,
+    switches: string[],
+    private readonly screen?: Screen,
+  ) {
+    this.#common = [`--user-data-dir=${profile}`];
+    // Chromium refuses root its sandbox, and says so over every page unless it is under test.
+    if (process.getuid?.() === 0) this.#common.push('--no-sandbox', '--test-type');
+    const name = this.#nextName();
+    const own = [...this.#common, '--remote-debugging-pipe', ...behaviour, ...switches, appWindow(name)];
+    this.#process = spawn(program, own, {
+      stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
+      // Ctrl+C in a terminal is for the main process, which then closes the browser in order.
+      detached: true,
+      // Else it keeps its crash reports in the folder of the user's own browser.
+      env: { ...process.env, BREAKPAD_DUMP_LOCATION: join(profile, 'Crash Reports') },
+    });
+    this.#pipe = new CommandPipe(this.#process.stdio[3] as Writable, this.#process.stdio[4] as Readable);
+    this.ended = new Promise((resolve) => this.#process.once('error', resolve).once('exit', resolve));
+    this.ended.then(() => this.#pipe.end());
+    this.#watchPages();
+    this.#first = this.#meet(name);
+    this.#first.catch(() => {});
+  }
+
+  async openWindow(): Promise<NativeWindow> {
+    if (!this.#firstIsTaken) {
+      this.#firstIsTaken = true;
+      return this.#first;
+    }
+    // Before its first window is there, Chromium doesn't yet take in the next: that would start a browser of its own.
+    await this.#first;
+    const name = this.#nextName();
+    const window = this.#meet(name);
+    // A second start with the same profile hands its window over to this one and ends at once.
+    const child = spawn(this.program, [...this.#common, appWindow(name)], { stdio: 'ignore' });
+    child.once('error', () => {});
+    this.ended.then(() => child.kill('SIGKILL'));
+    return window;
+  }
+
+  /** Lets Chromium write what it still holds, and waits until it has gone. */
+  async close() {
+    this.#pipe.browser.tell('Browser.close');
+    const late = setTimeout(() => this.#process.kill('SIGKILL'), 5000);
+    await this.ended;
+    clearTimeout(late);
+  }
+
+  #nextName(): string {
+    return `lumari-${process.pid}-${++this.#opened}`;
+  }
+
+  #watchPages() {
+    const { browser } = this.#pipe;
+    browser.on('Target.attachedToTarget', ({ sessionId, targetInfo: { targetId, url } }) => {
+      const session = this.#pipe.session(sessionId);
+      const name = [...this.#awaited.keys()].find((name) => url.includes(name));
+      if (name) {
+        this.#awaited.get(name)?.({ session, targetId });
+        this.#awaited.delete(name);
+      } else if (!url.startsWith('devtools:')) {
+        // A window that nobody here asked for: a page's own wish, which its window hears of, or Chromium's.
+        return browser.tell('Target.closeTarget', { targetId });
+      }
+      session.tell('Runtime.runIfWaitingForDebugger');
+    });
+    browser.tell('Target.setAutoAttach', {
+      autoAttach: true,
+      waitForDebuggerOnStart: true,
+      flatten: true,
+      filter: [{ type: 'page' }],
+    });
+  }
+
+  /** Waits for a window here and on the screen. */
+  async #meet(name: string): Promise<NativeWindow> {
+    const { browser } = this.#pipe;
+    const caught = this.screen?.catchWindow(name);
+    const { session, targetId } = await new Promise<Attached>((resolve, reject) => {
+      this.#awaited.set(name, resolve);
+      browser.closed.then(() => reject(new Error('Chromium has ended.')));
+    });
+    const { windowId } = await session.send('Browser.getWindowForTarget');
+    return new NativeWindow(browser, session, targetId, windowId, this.screen, await caught);
+  }
+}
+
+const appWindow = (name: string) => `--app=${BLANK}<!--${name}-->`;

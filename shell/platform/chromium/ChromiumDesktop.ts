@@ -1,0 +1,265 @@
+import { spawn } from 'node:child_process';
+import { accessSync, constants, readFileSync, rmSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import type {
+  DesktopPlatform,
+  LifeEvent,
+  MenuItem,
+  MenuRole,
+  NotificationOptions,
+  Sender,
+  ShownNotification,
+  TrayIcon,
+  WindowOptions,
+} from '../DesktopPlatform.ts';
+import { Listeners } from '../Listeners.ts';
+import { itemsByKeys } from '../menuKeys.ts';
+import { Browser } from './Browser.ts';
+import { ChromiumWindow } from './ChromiumWindow.ts';
+import { leaveBehind, prepareDataFolder, prepareProfile, userDataFolder } from './folders.ts';
+import type { MenuKeys } from './page/signals.ts';
+import { Screen } from './Screen.ts';
+import { SingleInstance } from './SingleInstance.ts';
+
+/** Chromium acts on the keys of these by itself, in the place where the text or the page is. */
+const leftToChromium = new Set<MenuRole | undefined>([
+  'undo',
+  'redo',
+  'cut',
+  'copy',
+  'paste',
+  'pasteAndMatchStyle',
+  'delete',
+  'selectAll',
+  'resetZoom',
+  'zoomIn',
+  'zoomOut',
+  'toggleFullScreen',
+]);
+
+/** The installed Chromium as the program's windows, commanded through a pipe that nobody else can reach. */
+export class ChromiumDesktop implements DesktopPlatform {
+  readonly os = process.platform as DesktopPlatform['os'];
+  readonly locale = localeOf(Intl.DateTimeFormat().resolvedOptions().locale);
+  readonly development = process.env.NODE_ENV === 'development';
+  readonly storeBuild = false;
+  readonly userDataFolder: string;
+  /** What runs first in each page. */
+  readonly pageScript: string;
+  menuKeys: MenuKeys = { ours: [], left: [] };
+
+  readonly #temporary: boolean;
+  readonly #instance: SingleInstance;
+  readonly #switches = new Map<string, string>();
+  readonly #events = new Map<LifeEvent, Listeners<[]>>();
+  readonly #answers = new Map<string, (from: Sender, ...values: unknown[]) => unknown>();
+  readonly #takers = new Map<string, (from: Sender, ...values: unknown[]) => void>();
+  readonly #windows = new Set<ChromiumWindow>();
+  #menu = new Map<string, MenuItem>();
+  #focused?: ChromiumWindow;
+  #browser?: Browser;
+  #screen?: Screen;
+  #ending = false;
+  #exitCode = 0;
+
+  constructor(
+    readonly programFolder: string,
+    /** Ends the process. */
+    private readonly leave: (code: number) => void = process.exit,
+  ) {
+    const wanted = userDataFolder();
+    const { folder, temporary } = prepareDataFolder(wanted);
+    this.userDataFolder = folder;
+    this.#temporary = temporary;
+    this.#instance = new SingleInstance(wanted);
+    this.pageScript = readFileSync(join(programFolder, 'platform', 'page.js'), 'utf8');
+  }
+
+  setSwitch(name: string, value: string) {
+    this.#switches.set(name, value);
+  }
+
+  claimSingleInstance() {
+    return this.#instance.claim(() => this.#happen('second-instance'));
+  }
+
+  /** Starts Chromium, and is done before its first window is there. */
+  async ready() {
+    const { DISPLAY, WAYLAND_DISPLAY } = process.env;
+    const program = findChromium();
+    if (!program) {
+      const { CHROMIUM_PATH } = process.env;
+      const missing = CHROMIUM_PATH
+        ? `and can't run ${CHROMIUM_PATH}`
+        : 'and finds none: install it, or name it in CHROMIUM_PATH';
+      return this.#giveUp(`Lumari needs Chromium, ${missing}.`);
+    }
+    if (this.os === 'linux' && !DISPLAY && !WAYLAND_DISPLAY) {
+      return this.#giveUp('Lumari needs a display, and neither DISPLAY nor WAYLAND_DISPLAY names one.');
+    }
+    if (this.os === 'linux' && DISPLAY) {
+      this.#screen = await Screen.open(DISPLAY).catch(() => this.#giveUp(`Lumari can't open the display ${DISPLAY}.`));
+      this.#switches.set('ozone-platform', 'x11');
+    }
+    const profile = prepareProfile(this.userDataFolder);
+    await leaveBehind(profile);
+    for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
+    const switches = [...this.#switches].map(([name, value]) => `--${name}=${value}`);
+    this.#browser = new Browser(program, profile, switches, this.#screen);
+    this.#browser.ended.then(() => this.#lose());
+  }
+
+  on(event: LifeEvent, run: () => void) {
+    const listeners = this.#events.get(event) ?? new Listeners<[]>();
+    this.#events.set(event, listeners);
+    listeners.add(run);
+  }
+
+  quit() {
+    if (this.#ending) return;
+    this.#ending = true;
+    this.#happen('before-quit');
+    for (const window of this.#windows) window.gone();
+    this.#end(() => {
+      this.#happen('will-quit');
+      this.#happen('quit');
+    });
+  }
+
+  exit(code = 0) {
+    this.#ending = true;
+    this.#exitCode = code;
+    this.#end(() => {});
+  }
+
+  async openOutside(address: string) {
+    const { protocol, href } = new URL(address);
+    if (!['https:', 'http:', 'mailto:'].includes(protocol))
+      throw new Error(`Lumari doesn't open such an address: ${protocol}`);
+    const [program, ...words] = {
+      linux: ['xdg-open'],
+      darwin: ['open'],
+      win32: ['rundll32', 'url.dll,FileProtocolHandler'],
+    }[this.os];
+    const child = spawn(program, [...words, href], { stdio: 'ignore', detached: true });
+    child.unref();
+    await new Promise<void>((resolve, reject) => {
+      child.once('error', reject);
+      // Some of them stay until the browser ends.
+      child.once('exit', (code) => (code ? reject(new Error(`${program} ended with ${code}`)) : resolve()));
+    });
+  }
+
+  createWindow(options: WindowOptions): ChromiumWindow {
+    if (!this.#browser) throw new Error('Windows open only once the desktop is ready.');
+    const window = new ChromiumWindow(this, options, this.#browser.openWindow());
+    this.#windows.add(window);
+    return window;
+  }
+
+  forget(window: ChromiumWindow) {
+    this.#windows.delete(window);
+    if (this.#windows.size === 0 && !this.#ending) this.#happen('window-all-closed');
+  }
+
+  focusedWindow() {
+    return this.#focused;
+  }
+
+  setFocus(window: ChromiumWindow, has: boolean) {
+    if (has) this.#focused = window;
+    else if (this.#focused === window) this.#focused = undefined;
+  }
+
+  answer(message: string, reply: (from: Sender, ...values: unknown[]) => unknown) {
+    this.#answers.set(message, reply);
+  }
+
+  /** A page waits for it, so there is always an answer: an empty one after a failure. */
+  async answerTo(message: string, from: Sender): Promise<unknown> {
+    try {
+      return await this.#answers.get(message)?.(from);
+    } catch (error) {
+      setImmediate(() => {
+        throw error;
+      });
+    }
+  }
+
+  receive(message: string, take: (from: Sender, ...values: unknown[]) => void) {
+    this.#takers.set(message, take);
+  }
+
+  take(message: string, from: Sender, values: unknown[]) {
+    this.#takers.get(message)?.(from, ...values);
+  }
+
+  setApplicationMenu(menus: MenuItem[]) {
+    this.#menu = itemsByKeys(menus, this.os);
+    this.menuKeys = { ours: [], left: [] };
+    for (const [keys, { role }] of this.#menu) this.menuKeys[leftToChromium.has(role) ? 'left' : 'ours'].push(keys);
+    for (const window of this.#windows) window.menuChanged();
+  }
+
+  press(keys: string, window: ChromiumWindow) {
+    const item = this.#menu.get(keys);
+    this.#focused = window;
+    if (item) window.choose(item);
+  }
+
+  createTray(): TrayIcon | undefined {
+    return undefined;
+  }
+
+  notify(_options: NotificationOptions): ShownNotification | undefined {
+    return undefined;
+  }
+
+  #happen(event: LifeEvent) {
+    this.#events.get(event)?.tell();
+  }
+
+  #giveUp(reason: string): never {
+    console.error(reason);
+    process.exit(1);
+  }
+
+  /** Chromium has ended, and all windows with it. */
+  #lose() {
+    if (this.#ending) return;
+    console.error('Chromium has ended, and Lumari with it.');
+    this.#exitCode = 1;
+    if (this.#windows.size === 0) this.exit(1);
+    for (const window of this.#windows) window.gone();
+  }
+
+  async #end(last: () => void) {
+    this.#instance.leave();
+    await this.#browser?.close();
+    last();
+    if (this.#temporary) rmSync(this.userDataFolder, { recursive: true, force: true });
+    this.leave(this.#exitCode);
+  }
+}
+
+/** Only Chinese keeps its region: its two scripts read as two languages. */
+function localeOf(tag: string): string {
+  const { language, script } = new Intl.Locale(tag).maximize();
+  if (language !== 'zh') return language;
+  return script === 'Hant' ? 'zh-TW' : 'zh-CN';
+}
+
+/** The browser that CHROMIUM_PATH names, or else the installed one. */
+function findChromium(): string | undefined {
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  const installed = names.flatMap((name) => folders.map((folder) => join(folder, name)));
+  return (process.env.CHROMIUM_PATH ? [process.env.CHROMIUM_PATH] : installed).find((path) => {
+    try {
+      accessSync(path, constants.X_OK);
+      return true;
+    } catch {
+      return false;
+    }
+  });
+}

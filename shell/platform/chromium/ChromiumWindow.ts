@@ -1,0 +1,175 @@
+import { resolve } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { MenuItem, MenuRole, ShellWindow, TextPlace, WindowOptions, WindowState } from '../DesktopPlatform.ts';
+import { isCancelled, Listeners } from '../Listeners.ts';
+import type { PageBridge } from '../PageBridge.ts';
+import { pack } from '../values.ts';
+import type { ChromiumDesktop } from './ChromiumDesktop.ts';
+import type { NativeWindow } from './NativeWindow.ts';
+import { Page } from './Page.ts';
+
+/** What Chromium calls the standard items that work on text. */
+const editing: Partial<Record<MenuRole, string>> = {
+  undo: 'Undo',
+  redo: 'Redo',
+  cut: 'Cut',
+  copy: 'Copy',
+  paste: 'Paste',
+  pasteAndMatchStyle: 'PasteAndMatchStyle',
+  delete: 'Delete',
+  selectAll: 'SelectAll',
+};
+
+interface Opened {
+  native: NativeWindow;
+  page: Page;
+}
+
+/** One of the program's windows. Whatever is asked of it before Chromium has opened it happens once it has. */
+export class ChromiumWindow implements ShellWindow {
+  state: WindowState = 'hidden';
+  readonly navigate = new Listeners<[target: string, cancel: () => void]>();
+  readonly redirect = new Listeners<[target: string]>();
+  readonly openWindow = new Listeners<[address: string]>();
+  readonly closing = new Listeners<[cancel: () => void]>();
+  readonly trouble = new Listeners<[trouble: 'crashed' | 'unresponsive']>();
+  readonly #closed = new Listeners<[]>();
+  readonly #opened: Promise<Opened>;
+  textMenu: (place: TextPlace) => MenuItem[] = () => [];
+
+  constructor(
+    private readonly desktop: ChromiumDesktop,
+    readonly options: WindowOptions,
+    opening: Promise<NativeWindow>,
+  ) {
+    this.#opened = opening.then(async (native) => {
+      native.session.closed.then(() => this.gone());
+      const page = new Page(desktop, this, native.session, native.targetId);
+      native.session.tell('Runtime.evaluate', {
+        expression: `document.title = ${JSON.stringify(options.title ?? '')}`,
+      });
+      await native.place(options);
+      return { native, page };
+    });
+    this.#opened.catch(() => this.gone());
+    if (options.show) this.show();
+  }
+
+  show() {
+    if (this.state !== 'hidden') return;
+    this.state = 'normal';
+    this.#then(({ native }) => native.show());
+  }
+
+  hide() {
+    if (this.state === 'hidden' || this.state === 'closed') return;
+    this.state = 'hidden';
+    this.desktop.setFocus(this, false);
+    this.#then(({ native }) => native.hide());
+  }
+
+  restore() {
+    if (this.state === 'minimized') this.#then(({ native }) => native.restore());
+  }
+
+  focus() {
+    if (this.state === 'closed') return;
+    this.desktop.setFocus(this, true);
+    this.#then(({ native }) => native.focus());
+  }
+
+  close() {
+    this.#then(({ native }) => native.close());
+    this.gone();
+  }
+
+  /** Chromium's window is no more, whoever closed it. */
+  gone() {
+    if (this.state === 'closed') return;
+    this.state = 'closed';
+    this.desktop.setFocus(this, false);
+    this.#closed.tell();
+    this.desktop.forget(this);
+  }
+
+  get isClosed() {
+    return this.state === 'closed';
+  }
+
+  loadFile(path: string, { query = '', fragment = '' } = {}) {
+    return this.loadAddress(pathToFileURL(resolve(this.desktop.programFolder, path)).href + query + fragment);
+  }
+
+  async loadAddress(address: string) {
+    await (await this.#opened).page.load(address);
+  }
+
+  async reload() {
+    await (await this.#opened).page.reload();
+  }
+
+  onNavigate(handle: (target: string, cancel: () => void) => void) {
+    this.navigate.add(handle);
+  }
+
+  onRedirect(handle: (target: string) => void) {
+    this.redirect.add(handle);
+  }
+
+  onOpenWindow(handle: (address: string) => void) {
+    this.openWindow.add(handle);
+  }
+
+  onTextMenu(build: (place: TextPlace) => MenuItem[]) {
+    this.textMenu = build;
+  }
+
+  onClose(handle: (cancel: () => void) => void) {
+    this.closing.add(handle);
+    this.#then(({ page }) => page.call('keepOpen'));
+  }
+
+  onClosed(handle: () => void) {
+    this.#closed.add(handle);
+  }
+
+  onTrouble(handle: (trouble: 'crashed' | 'unresponsive') => void) {
+    this.trouble.add(handle);
+  }
+
+  send(message: string, ...values: unknown[]) {
+    this.#then(({ page }) => page.call('deliver', message, pack(values)));
+  }
+
+  menuChanged() {
+    this.#then(({ page }) => page.call('setKeys', this.desktop.menuKeys));
+  }
+
+  /** Its page has come into sight or gone out of it: a person has minimised the window or brought it back. */
+  seen(visible: boolean) {
+    if (this.state === 'normal' && !visible) this.state = 'minimized';
+    else if (this.state === 'minimized' && visible) this.state = 'normal';
+  }
+
+  /** Does what a standard item says, or what the item itself brings along. */
+  choose({ role, click }: MenuItem) {
+    if (!role) click?.();
+    else if (role === 'quit') this.desktop.quit();
+    else if (role === 'close') this.operate('close');
+    else if (role === 'minimize') this.operate('minimize');
+    else if (role === 'reload' || role === 'forceReload') this.reload().catch(() => {});
+    else if (role === 'toggleDevTools') this.#then(({ native }) => native.openDevTools());
+    else this.#then(({ page }) => page.edit(editing[role] ?? ''));
+  }
+
+  operate(operation: keyof PageBridge['window']) {
+    if (operation === 'hide') this.hide();
+    else if (operation === 'minimize') this.#then(({ native }) => native.minimize());
+    else if (operation === 'toggleMaximize') this.#then(({ native }) => native.toggleMaximize());
+    else if (!isCancelled(this.closing)) this.close();
+  }
+
+  #then(act: (opened: Opened) => void) {
+    this.#opened.then(act, () => {});
+  }
+}

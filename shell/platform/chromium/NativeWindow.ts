@@ -1,0 +1,85 @@
+import type { Protocol } from 'devtools-protocol';
+import type { WindowOptions } from '../DesktopPlatform.ts';
+import type { Session } from './Commands.ts';
+import type { Screen } from './Screen.ts';
+
+type Bounds = Protocol.Browser.Bounds;
+
+/** What a new window shows until it has a page, without the name that tells it from the others. */
+export const BLANK = 'data:text/html,<title>Lumari</title>';
+
+/** A window of Chromium as the desktop sees it, whatever page it shows. */
+export class NativeWindow {
+  #place: [left: number, top: number] = [0, 0];
+
+  constructor(
+    private readonly browser: Session,
+    readonly session: Session,
+    readonly targetId: string,
+    private readonly windowId: number,
+    /** Without a screen (on Wayland, macOS and Windows) a hidden window is a minimised one. */
+    private readonly screen?: Screen,
+    private readonly xWindow = 0,
+  ) {}
+
+  /** Puts it in the middle of the main screen, no larger than that. */
+  async place({ width, height, minWidth = 0, minHeight = 0, resizable = true }: WindowOptions) {
+    const { screenInfos } = await this.session.send('Emulation.getScreenInfos');
+    const { availLeft, availTop, availWidth, availHeight, devicePixelRatio } =
+      screenInfos.find(({ isPrimary }) => isPrimary) ?? screenInfos[0];
+    const size = { width: Math.min(width, availWidth), height: Math.min(height, availHeight) };
+    const left = Math.round(availLeft + (availWidth - size.width) / 2);
+    const top = Math.round(availTop + (availHeight - size.height) / 2);
+    await this.#setBounds({ left, top, ...size });
+    // Chromium counts in points, the window system in pixels.
+    const pixels = (...points: [number, number]) =>
+      points.map((at) => Math.round(at * devicePixelRatio)) as typeof points;
+    this.#place = pixels(left, top);
+    const whole = pixels(size.width, size.height);
+    const smallest = pixels(Math.min(minWidth, size.width), Math.min(minHeight, size.height));
+    if (resizable) this.screen?.advise(this.xWindow, this.#place, smallest);
+    else this.screen?.advise(this.xWindow, this.#place, whole, whole);
+  }
+
+  show() {
+    if (this.screen) this.screen.show(this.xWindow, this.#place);
+    else this.restore();
+  }
+
+  hide() {
+    if (this.screen) this.screen.hide(this.xWindow);
+    else this.minimize();
+  }
+
+  minimize() {
+    this.#setBounds({ windowState: 'minimized' });
+  }
+
+  /** A maximised window that was minimised comes back maximised. */
+  restore() {
+    this.focus();
+  }
+
+  async toggleMaximize() {
+    const { bounds } = await this.session.send('Browser.getWindowForTarget');
+    await this.#setBounds({ windowState: bounds.windowState === 'maximized' ? 'normal' : 'maximized' });
+  }
+
+  focus() {
+    this.session.tell('Page.bringToFront');
+    this.screen?.activate(this.xWindow);
+  }
+
+  /** At once, without asking its page. */
+  close() {
+    this.browser.tell('Target.closeTarget', { targetId: this.targetId });
+  }
+
+  openDevTools() {
+    this.browser.tell('Target.openDevTools', { targetId: this.targetId });
+  }
+
+  #setBounds(bounds: Bounds) {
+    return this.session.send('Browser.setWindowBounds', { windowId: this.windowId, bounds });
+  }
+}

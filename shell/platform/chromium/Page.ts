@@ -1,0 +1,268 @@
+import { readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import type { Protocol } from 'devtools-protocol';
+import type { MenuItem, TextPlace } from '../DesktopPlatform.ts';
+import { isCancelled } from '../Listeners.ts';
+import { pack, unpack } from '../values.ts';
+import type { ChromiumDesktop } from './ChromiumDesktop.ts';
+import type { ChromiumWindow } from './ChromiumWindow.ts';
+import type { Session } from './Commands.ts';
+import { BLANK } from './NativeWindow.ts';
+import { BINDING, type PageScript, type PageSettings, type PageSignal, SCRIPT } from './page/signals.ts';
+
+/** Milliseconds between two looks at a page that may hang. */
+const PATIENCE = 8000;
+
+/** What a window shows: guards where it goes, gives each document its first script, and hears what that script says. */
+export class Page {
+  /** The address of each frame, and the frame of each script context, as the browser tells them. */
+  readonly #addresses = new Map<string, string>();
+  readonly #contexts = new Map<number, string>();
+  /** What runs first in the next document. More than one only while a load overtakes another. */
+  readonly #scripts = new Set<string>();
+  readonly #bridge: string;
+  /** Asked for by the shell, and not yet seen on its way. */
+  #expected?: string;
+  #crashed = false;
+  #loads = 0;
+  /** The blank page before the first one has no script that could be called. */
+  readonly #started: Promise<void>;
+  #start = () => {};
+  /** The document that is there, the last one that was there with everything in it, and who waits for the next. */
+  #document?: string;
+  #finished?: string;
+  #onFinish = () => {};
+  #menu: MenuItem[] = [];
+
+  constructor(
+    private readonly desktop: ChromiumDesktop,
+    private readonly window: ChromiumWindow,
+    private readonly session: Session,
+    /** Also the name of the page's top frame. */
+    private readonly targetId: string,
+  ) {
+    const { bridge } = window.options;
+    this.#bridge = bridge ? readFileSync(resolve(desktop.programFolder, bridge), 'utf8') : '';
+    this.#started = new Promise((start) => {
+      this.#start = start;
+    });
+    session.on('Fetch.requestPaused', (request) => this.#decide(request));
+    session.on('Page.frameNavigated', ({ frame }) => {
+      this.#addresses.set(frame.id, frame.url + (frame.urlFragment ?? ''));
+      if (frame.id === targetId) this.#document = frame.loaderId;
+    });
+    session.on('Page.navigatedWithinDocument', ({ frameId, url }) => this.#addresses.set(frameId, url));
+    session.on('Page.frameDetached', ({ frameId }) => this.#addresses.delete(frameId));
+    session.on('Page.lifecycleEvent', async ({ frameId, loaderId, name }) => {
+      if (frameId !== targetId || name !== 'load') return;
+      // Only a page that somebody has touched may ask to stay open.
+      await session.send('Runtime.evaluate', { expression: '0', userGesture: true }).catch(() => {});
+      if (loaderId === this.#document) this.#finish(loaderId);
+    });
+    session.closed.then(() => this.#finish());
+    session.on('Page.windowOpen', ({ url }) => window.openWindow.tell(url));
+    session.on('Page.javascriptDialogOpening', ({ type }) => type === 'beforeunload' && this.#decideLeaving());
+    session.on('Inspector.targetCrashed', () => {
+      this.#crashed = true;
+      window.trouble.tell('crashed');
+    });
+    session.on('Runtime.executionContextCreated', ({ context }) =>
+      this.#contexts.set(context.id, context.auxData.frameId),
+    );
+    session.on('Runtime.executionContextDestroyed', ({ executionContextId }) =>
+      this.#contexts.delete(executionContextId),
+    );
+    session.on('Runtime.executionContextsCleared', () => this.#contexts.clear());
+    session.on('Runtime.bindingCalled', ({ payload, executionContextId }) =>
+      this.#hear(JSON.parse(payload), executionContextId),
+    );
+    this.#watch();
+    session.tell('Inspector.enable');
+    session.tell('Page.enable');
+    session.tell('Page.setLifecycleEventsEnabled', { enabled: true });
+    session.tell('Runtime.enable');
+    session.tell('Runtime.addBinding', { name: BINDING });
+    session.tell('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] });
+  }
+
+  /** Is done when the page is there with everything in it, or when a later load has taken its place. */
+  async load(address: string) {
+    const { href } = new URL(address);
+    await this.#go(href, async () => {
+      const { errorText, loaderId } = await this.session.send('Page.navigate', { url: href });
+      if (errorText) throw new Error(`${errorText}: ${address}`);
+      // Without a new document the page has only moved to another fragment.
+      return loaderId !== undefined && loaderId !== this.#finished;
+    });
+  }
+
+  async reload() {
+    const address = this.#addresses.get(this.targetId);
+    if (!address) return;
+    await this.#go(address, async () => {
+      await this.session.send('Page.reload');
+      return true;
+    });
+  }
+
+  /** `start` tells whether there is a document to wait for. */
+  async #go(address: string, start: () => Promise<boolean>) {
+    const load = ++this.#loads;
+    const isLast = () => load === this.#loads && !this.window.isClosed;
+    this.#onFinish();
+    // A page that is still on its way would hold this one up.
+    if (load > 1) this.session.tell('Page.stopLoading');
+    try {
+      // A page that has crashed answers again only once another one is on its way.
+      if (!this.#crashed) await this.#setFirstScript(address, isLast);
+      if (!isLast()) return;
+      this.#expected = address;
+      if ((await start()) && isLast()) await new Promise<void>((done) => (this.#onFinish = done));
+    } catch (error) {
+      if (isLast()) throw error;
+    } finally {
+      if (isLast()) this.#expected = undefined;
+    }
+  }
+
+  #finish(loaderId?: string) {
+    this.#finished = loaderId;
+    this.#onFinish();
+  }
+
+  /** Calls the script in the page; a page that is on its way hears it once it is there. */
+  call<Name extends keyof PageScript>(name: Name, ...values: Parameters<PageScript[Name]>) {
+    this.#started.then(() => this.#callIn(undefined, name, ...values));
+  }
+
+  edit(command: string) {
+    this.session.tell('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] });
+  }
+
+  #callIn<Name extends keyof PageScript>(
+    contextId: number | undefined,
+    name: Name,
+    ...values: Parameters<PageScript[Name]>
+  ) {
+    const expression = `${SCRIPT}.${name}(${values.map((value) => JSON.stringify(value)).join()})`;
+    this.session.tell('Runtime.evaluate', { expression, contextId });
+  }
+
+  /**
+   * Each document waits here before it starts. Nothing that asks the page may be awaited meanwhile: it answers only
+   * once it has moved on. Commands sent now take effect before the new document's own scripts.
+   */
+  async #decide({ requestId, request, frameId, redirectedRequestId }: Protocol.Fetch.RequestPausedEvent) {
+    if (frameId === this.targetId && !(await this.#lets(request, redirectedRequestId !== undefined))) {
+      this.session.tell('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
+      return;
+    }
+    this.session.tell('Fetch.continueRequest', { requestId });
+    if (frameId === this.targetId) this.#start();
+  }
+
+  async #lets({ url, urlFragment = '' }: Protocol.Network.Request, redirected: boolean): Promise<boolean> {
+    const address = url + urlFragment;
+    const load = this.#loads;
+    const isLast = () => load === this.#loads;
+    if (redirected) {
+      this.window.redirect.tell(address);
+    } else if (address === this.#expected) {
+      this.#expected = undefined;
+      if (!this.#crashed) return true;
+      this.#crashed = false;
+    } else if (isCancelled(this.window.navigate, address)) {
+      return false;
+    }
+    // Whoever was told may have sent the window elsewhere.
+    if (isLast()) await this.#setFirstScript(address, isLast, false);
+    return isLast();
+  }
+
+  /** Puts the answers to the window's questions, and its bridge, into the document that comes next. */
+  async #setFirstScript(address: string, isWanted: () => boolean, wait = true) {
+    const { desktop, window, session } = this;
+    const answers: PageSettings['answers'] = {};
+    for (const message of window.options.questions ?? []) {
+      answers[message] = pack([await desktop.answerTo(message, { window, address, topFrame: true })]);
+    }
+    if (!isWanted()) return;
+    const settings: PageSettings = { os: desktop.os, keys: desktop.menuKeys, keepOpen: window.closing.any, answers };
+    const source = `(() => {
+      if (globalThis.${SCRIPT} || location.href.startsWith('${BLANK}')) return;
+      ${desktop.pageScript}
+      const platform = lumariPage.connect(${JSON.stringify(settings)});
+      if (platform) { ${this.#bridge} }
+    })()`;
+    for (const identifier of this.#scripts) {
+      const removed = session.send('Page.removeScriptToEvaluateOnNewDocument', { identifier });
+      removed.then(
+        () => this.#scripts.delete(identifier),
+        () => {},
+      );
+    }
+    const added = session.send('Page.addScriptToEvaluateOnNewDocument', { source });
+    const kept = added.then(({ identifier }) => this.#scripts.add(identifier));
+    if (wait) await kept;
+    else kept.catch(() => {});
+  }
+
+  /** Chromium asks this before it closes or leaves a page that wants to stay. */
+  #decideLeaving() {
+    const stay = !this.window.isClosed && this.#expected === undefined && isCancelled(this.window.closing);
+    this.session.tell('Page.handleJavaScriptDialog', { accept: !stay });
+  }
+
+  #hear(signal: PageSignal, context: number) {
+    const { desktop, window } = this;
+    const frame = this.#contexts.get(context) ?? '';
+    const topFrame = frame === this.targetId;
+    switch (signal[0]) {
+      case 'message': {
+        const from = { window, address: this.#addresses.get(frame) ?? '', topFrame };
+        return desktop.take(signal[1], from, unpack(signal[2]));
+      }
+      case 'keys':
+        return desktop.press(signal[1], window);
+      case 'menu':
+        return this.#showMenu(signal[1], signal[2], signal[3], context);
+      case 'choice':
+        return window.choose(this.#menu[signal[1]]);
+      case 'focus':
+        return desktop.setFocus(window, signal[1]);
+      case 'sight':
+        return window.seen(signal[1]);
+      case 'leave':
+        return void isCancelled(window.navigate, signal[1]);
+      case 'window':
+        return window.operate(signal[1]);
+    }
+  }
+  #showMenu(place: TextPlace, x: number, y: number, context: number) {
+    this.#menu = this.window.textMenu(place);
+    const items = this.#menu.map(({ label, role, enabled = true, separator = false }) => ({
+      label: label ?? role ?? '',
+      enabled,
+      separator,
+    }));
+    if (items.length > 0) this.#callIn(context, 'showMenu', items, x, y);
+  }
+
+  /** Chromium doesn't speak of pages that hang as long as somebody commands it, so the page is asked now and then. */
+  #watch() {
+    let answered = true;
+    let waiting = false;
+    this.session.on('Page.javascriptDialogOpening', () => (waiting = true));
+    this.session.on('Page.javascriptDialogClosed', () => (waiting = false));
+    const look = setInterval(() => {
+      if (!answered && !waiting) this.window.trouble.tell('unresponsive');
+      if (!answered) return;
+      answered = false;
+      const answer = this.session.send('Runtime.evaluate', { expression: '0' });
+      answer.then(
+        () => (answered = true),
+        () => clearInterval(look),
+      );
+    }, PATIENCE).unref();
+  }
+}

@@ -1,0 +1,60 @@
+import type { PageBridge } from '../../PageBridge.ts';
+import type { MenuKeys, PageSignal } from './signals.ts';
+
+/** What Chromium would do with these has no place in a window of ours: tabs, browser windows, its own pages. */
+const browserKeys = new Set(
+  [
+    'Ctrl+D Ctrl+E Ctrl+F Ctrl+G Ctrl+H Ctrl+J Ctrl+K Ctrl+L Ctrl+N Ctrl+O Ctrl+P Ctrl+R Ctrl+S Ctrl+T Ctrl+U Ctrl+W',
+    'Ctrl+Shift+A Ctrl+Shift+B Ctrl+Shift+C Ctrl+Shift+D Ctrl+Shift+G Ctrl+Shift+I Ctrl+Shift+J Ctrl+Shift+M',
+    'Ctrl+Shift+N Ctrl+Shift+O Ctrl+Shift+P Ctrl+Shift+Q Ctrl+Shift+R Ctrl+Shift+T Ctrl+Shift+U Ctrl+Shift+W',
+    'Ctrl+0 Ctrl+Plus Ctrl+- Ctrl+F4 Ctrl+F5 Ctrl+Shift+Delete Shift+Escape Shift+F5 Shift+F3 Alt+D Alt+E Alt+F',
+    'Alt+Home Alt+Left Alt+Right Alt+Shift+A Alt+Shift+I Alt+Shift+T F1 F3 F5 F6 F7 F10 F11 F12',
+  ].flatMap((line) => line.split(' ')),
+);
+
+/** On keyboards without Latin letters the key's place counts, as it does for the rest of the desktop. */
+function keyName({ key, code }: KeyboardEvent): string {
+  if (key === '+' || key === '=' || code === 'NumpadAdd') return 'Plus';
+  if (key === '_' || code === 'NumpadSubtract') return '-';
+  const place = /^(?:Key|Digit|Numpad)([A-Z\d])$/.exec(code)?.[1];
+  if (place && (/\d/.test(place) || !/^[a-z]$/i.test(key))) return place;
+  const name = key.replace(/^Arrow/, '');
+  return name[0].toUpperCase() + name.slice(1).toLowerCase();
+}
+
+/** In the spelling of the menu's own combinations. */
+function combination(event: KeyboardEvent): string {
+  const key = keyName(event);
+  const held = [
+    event.ctrlKey && 'Ctrl',
+    event.altKey && 'Alt',
+    event.shiftKey && key !== 'Plus' && 'Shift',
+    event.metaKey && 'Cmd',
+  ];
+  return [...held.filter(Boolean), key].join('+');
+}
+
+/** Hands the menu's keys to the main process and keeps Chromium from acting on those that are not in the menu. */
+export function listenForKeys(os: PageBridge['os'], keys: MenuKeys, signal: (...signal: PageSignal) => void) {
+  const swallow = (event: KeyboardEvent) => event.preventDefault();
+  addEventListener(
+    'keydown',
+    (event) => {
+      removeEventListener('keydown', swallow);
+      if (!event.isTrusted || !event.key) return;
+      const pressed = combination(event);
+      if (keys.ours.includes(pressed)) {
+        event.preventDefault();
+        event.stopImmediatePropagation();
+        if (!event.repeat) signal('keys', pressed);
+      } else if (
+        browserKeys.has(os === 'darwin' ? pressed.replace('Cmd', 'Ctrl') : pressed) &&
+        !keys.left.includes(pressed)
+      ) {
+        // Added now, it runs after the page's own listeners: they may want the key, and skip one that is prevented.
+        addEventListener('keydown', swallow);
+      }
+    },
+    true,
+  );
+}

@@ -1,0 +1,120 @@
+import type { TextPlace } from '../../DesktopPlatform.ts';
+import type { PageMenuItem, PageSignal } from './signals.ts';
+
+const style = `
+:host {
+  all: initial; position: fixed; inset: auto; margin: 0; padding: 4px; min-width: 140px; box-sizing: border-box;
+  border: 1px solid light-dark(#0002, #fff3); border-radius: 8px; box-shadow: 0 6px 24px #0003;
+  background: light-dark(#fff, #2b2b2e); color: light-dark(#1f1f21, #f2f2f3); color-scheme: light dark;
+  font: 13px/1 system-ui, sans-serif; user-select: none; cursor: default;
+}
+[role=menuitem] { padding: 8px 12px; border-radius: 5px; white-space: nowrap; }
+[role=menuitem][aria-disabled=true] { opacity: .4; }
+.chosen { background: light-dark(#0000000f, #ffffff1f); }
+[role=separator] { margin: 4px 8px; height: 1px; background: light-dark(#0002, #fff3); }
+`;
+
+/** The fields in which text can be written; the others, such as a check box, have no text to cut or paste. */
+const textFields = new Set(['text', 'search', 'url', 'tel', 'email', 'password', 'number', 'date', 'time']);
+
+function textPlace(target: EventTarget | undefined): TextPlace {
+  const selectedText = String(getSelection() ?? '');
+  if (target instanceof HTMLTextAreaElement || (target instanceof HTMLInputElement && textFields.has(target.type))) {
+    const { selectionStart, selectionEnd, value, type } = target;
+    return {
+      editable: !target.readOnly && !target.disabled,
+      selectedText: type === 'password' ? '' : value.slice(selectionStart ?? 0, selectionEnd ?? 0),
+    };
+  }
+  return { editable: target instanceof HTMLElement && target.isContentEditable, selectedText };
+}
+
+/** Asks the main process for a menu on each right click that the page leaves alone. Chromium's own never shows. */
+export function listenForRightClicks(signal: (...signal: PageSignal) => void) {
+  const ask = (event: MouseEvent) => {
+    if (event.defaultPrevented) return;
+    event.preventDefault();
+    signal('menu', textPlace(event.composedPath()[0]), event.clientX, event.clientY);
+  };
+  addEventListener(
+    'contextmenu',
+    () => {
+      // Added anew each time, it runs after the page's own listeners.
+      removeEventListener('contextmenu', ask);
+      addEventListener('contextmenu', ask);
+    },
+    true,
+  );
+}
+
+/** Draws a menu over the page. The page keeps its focus and its selection, which the chosen item works on. */
+export function showMenu(items: PageMenuItem[], x: number, y: number, signal: (...signal: PageSignal) => void) {
+  const host = document.createElement('div');
+  const root = host.attachShadow({ mode: 'closed' });
+  const sheet = new CSSStyleSheet();
+  sheet.replaceSync(style);
+  root.adoptedStyleSheets = [sheet];
+  root.append(
+    ...items.map(({ label, enabled, separator }) => {
+      const line = document.createElement('div');
+      line.role = separator ? 'separator' : 'menuitem';
+      line.ariaDisabled = String(!enabled);
+      line.textContent = label;
+      return line;
+    }),
+  );
+  const lines = [...root.children] as HTMLElement[];
+  const open = lines.filter((_, index) => items[index].enabled && !items[index].separator);
+  let chosen: HTMLElement | undefined;
+  const mark = (line: HTMLElement | undefined) => {
+    chosen?.classList.remove('chosen');
+    chosen = line;
+    chosen?.classList.add('chosen');
+  };
+  const step = (by: number) => mark(open.at((open.indexOf(chosen as HTMLElement) + by) % open.length));
+  const stop = new AbortController();
+  const close = () => {
+    stop.abort();
+    host.remove();
+  };
+  const choose = () => {
+    close();
+    if (chosen) signal('choice', lines.indexOf(chosen));
+  };
+  const keys: Record<string, () => void> = {
+    Escape: close,
+    Tab: close,
+    Enter: choose,
+    ' ': choose,
+    ArrowDown: () => step(1),
+    ArrowUp: () => step(chosen ? -1 : 0),
+  };
+
+  const listen = { capture: true, signal: stop.signal };
+  const ours = (event: Event) => event.composedPath().includes(host);
+  host.addEventListener('mousemove', (event) =>
+    mark(open.find((line) => line === root.elementFromPoint(event.x, event.y))),
+  );
+  host.addEventListener('mouseleave', () => mark(undefined));
+  host.addEventListener('mouseup', choose);
+  addEventListener('mousedown', (event) => (ours(event) ? event.preventDefault() : close()), listen);
+  addEventListener('contextmenu', (event) => ours(event) && event.preventDefault(), listen);
+  addEventListener(
+    'keydown',
+    (event) => {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      keys[event.key]?.();
+    },
+    listen,
+  );
+  for (const name of ['blur', 'resize', 'scroll', 'wheel', 'pagehide']) addEventListener(name, close, listen);
+
+  host.role = 'menu';
+  host.popover = 'manual';
+  document.documentElement.append(host);
+  host.showPopover();
+  const { width, height } = host.getBoundingClientRect();
+  host.style.left = `${Math.max(0, Math.min(x, innerWidth - width))}px`;
+  host.style.top = `${Math.max(0, y + height > innerHeight ? y - height : y)}px`;
+}

@@ -1,0 +1,111 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import type { Readable } from 'node:stream';
+import { halves, words, XConnection } from '../../../shell/platform/chromium/XConnection.ts';
+
+const request = { getAttributes: 3, getGeometry: 14, queryTree: 15, internAtom: 16, getProperty: 20, sendEvent: 25 };
+const queryExtension = 98;
+const getKeyboardMapping = 101;
+const fakeInput = 2;
+const act = { keyDown: 2, keyUp: 3, buttonDown: 4, buttonUp: 5, move: 6 };
+const wmClass = 67;
+
+/** The X names of keys that have no letter. */
+const keySymbols: Record<string, number> = {
+  Ctrl: 0xffe3,
+  Shift: 0xffe1,
+  Alt: 0xffe9,
+  Escape: 0xff1b,
+  Enter: 0xff0d,
+  Down: 0xff54,
+  F1: 0xffbe,
+};
+
+export interface SeenWindow {
+  id: number;
+  width: number;
+  height: number;
+}
+
+/** Somebody at a display that nobody else sees, with a keyboard and a mouse that are as real as the windows. */
+export class Person {
+  private constructor(
+    private readonly server: ChildProcess,
+    private readonly display: XConnection,
+    private readonly inputExtension: number,
+    private readonly keyCodes: Map<number, number>,
+  ) {}
+
+  /** Starts a display for this test file and names it in DISPLAY. */
+  static async sitDown(): Promise<Person> {
+    const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1280x900x24', '-nolisten', 'tcp'], {
+      stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
+    });
+    const number = await new Promise<string>((resolve, reject) => {
+      server.once('error', reject).once('exit', () => reject(new Error('Xvfb ended.')));
+      (server.stdio[3] as Readable).once('data', (text) => resolve(`${text}`.trim()));
+    });
+    process.env.DISPLAY = `:${number}`;
+    const display = await XConnection.open(process.env.DISPLAY);
+    const name = Buffer.from('XTEST');
+    const extension = await display.ask(queryExtension, 0, halves(name.length, 0), name);
+    const keyboard = await display.ask(getKeyboardMapping, 0, Buffer.from([8, 248, 0, 0]));
+    if (!extension?.[8] || !keyboard) throw new Error('This display takes no test input.');
+    const keyCodes = new Map<number, number>();
+    for (let key = 247; key >= 0; key--) keyCodes.set(keyboard.readUInt32LE(32 + 4 * keyboard[1] * key), key + 8);
+    return new Person(server, display, extension[9], keyCodes);
+  }
+
+  leave() {
+    this.display.close();
+    this.server.kill();
+  }
+
+  /** As in "Ctrl+Shift+I". */
+  press(keys: string) {
+    const codes = keys.split('+').map((key) => {
+      const code = this.keyCodes.get(keySymbols[key] ?? key.toLowerCase().charCodeAt(0));
+      if (!code) throw new Error(`This keyboard has no "${key}".`);
+      return code;
+    });
+    for (const code of codes) this.#input(act.keyDown, code);
+    for (const code of codes.reverse()) this.#input(act.keyUp, code);
+  }
+
+  click(x: number, y: number, button = 1) {
+    this.#input(act.move, 0, x, y);
+    this.#input(act.buttonDown, button);
+    this.#input(act.buttonUp, button);
+  }
+
+  /** The program's windows that can be seen. */
+  async windows(): Promise<SeenWindow[]> {
+    const { display } = this;
+    const tree = await display.ask(request.queryTree, 0, words(display.root));
+    const seen: SeenWindow[] = [];
+    for (let at = 32; tree && at < tree.length; at += 4) {
+      const id = tree.readUInt32LE(at);
+      const name = await display.ask(request.getProperty, 0, words(id, wmClass, 0, 0, 64));
+      const attributes = await display.ask(request.getAttributes, 0, words(id));
+      const geometry = await display.ask(request.getGeometry, 0, words(id));
+      if (attributes?.[26] !== 2 || !geometry || !name?.includes('lumari-')) continue;
+      seen.push({ id, width: geometry.readUInt16LE(16), height: geometry.readUInt16LE(18) });
+    }
+    return seen;
+  }
+
+  /** Uses the close control of a window's frame. */
+  async close({ id }: SeenWindow) {
+    const atom = async (name: string) => {
+      const answer = await this.display.ask(request.internAtom, 0, halves(name.length, 0), Buffer.from(name));
+      return answer?.readUInt32LE(8) ?? 0;
+    };
+    const clientMessage = Buffer.from([33, 32, 0, 0]);
+    const wish = words(id, await atom('WM_PROTOCOLS'), await atom('WM_DELETE_WINDOW'), 0, 0, 0, 0);
+    this.display.tell(request.sendEvent, 0, words(id, 0), clientMessage, wish);
+  }
+
+  #input(type: number, detail: number, x = 0, y = 0) {
+    const place = Buffer.concat([words(0, 0, 0, 0), halves(x, y), words(0, 0)]);
+    this.display.tell(this.inputExtension, fakeInput, Buffer.from([type, detail, 0, 0]), place);
+  }
+}

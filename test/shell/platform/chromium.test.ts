@@ -1,0 +1,255 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { ChromiumDesktop } from '../../../shell/platform/chromium/ChromiumDesktop.ts';
+import type { Sender, ShellWindow, WindowOptions } from '../../../shell/platform/DesktopPlatform.ts';
+import { Person } from './Person.ts';
+
+const built = join(import.meta.dirname, '../../../out/bundler');
+const folder = mkdtempSync(join(tmpdir(), 'lumari-test-'));
+const ended = vi.fn();
+let person: Person;
+let desktop: ChromiumDesktop;
+
+/** What pages have told, each with its name in front. */
+const told: unknown[][] = [];
+const senders: Sender[] = [];
+
+beforeAll(async () => {
+  process.env.XDG_CONFIG_HOME = folder;
+  person = await Person.sitDown();
+  desktop = new ChromiumDesktop(built, ended);
+  await desktop.ready();
+  desktop.receive('say', (from, ...values) => {
+    senders.push(from);
+    told.push(values);
+  });
+});
+
+afterAll(async () => {
+  desktop.quit();
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledWith(0), patience);
+  person.leave();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+let count = 0;
+/** A file with this text; `say` in it tells the test. */
+function writeFile(text: string, ending = 'html'): string {
+  const path = join(folder, `${++count}.${ending}`);
+  writeFileSync(path, text);
+  return path;
+}
+
+const bridge = writeFile(
+  `platform.publish('say', (...values) => platform.tell('say', ...values));
+  platform.on('echo', () => platform.tell('say', 'echo'));`,
+  'js',
+);
+
+const patience = { timeout: 10_000 };
+const heard = (...wanted: unknown[]) => vi.waitFor(() => expect(told).toContainEqual(wanted), patience);
+const windowsSeen = (count: number) =>
+  vi.waitUntil(async () => {
+    const seen = await person.windows();
+    return seen.length === count && seen;
+  }, patience);
+
+async function openPage(
+  html: string,
+  options: Partial<WindowOptions> = {},
+  prepare: (window: ShellWindow) => void = () => {},
+) {
+  told.length = senders.length = 0;
+  const window = desktop.createWindow({ width: 600, height: 400, bridge, ...options });
+  onTestFinished(async () => {
+    window.close();
+    await windowsSeen(0);
+  });
+  prepare(window);
+  const path = writeFile(`<!doctype html><meta charset="utf-8">${html}`);
+  await window.loadFile(path);
+  return { window, address: pathToFileURL(path).href };
+}
+
+/** Opens a window for a person to use. Chromium takes no clicks for a page that it hasn't drawn yet. */
+async function showPage(html: string) {
+  const drawn = '<script>requestAnimationFrame(() => requestAnimationFrame(() => say("drawn")))</script>';
+  const { window } = await openPage(html + drawn, { show: true });
+  await heard('drawn');
+  told.length = 0;
+  return { window, seen: (await windowsSeen(1))[0] };
+}
+
+test('a page has its bridge and fresh answers before its own scripts, also when it reloads itself', async () => {
+  let asked = 0;
+  desktop.answer('get-count', () => ({ count: ++asked }));
+  const asking = `
+    platform.publish('count', platform.ask('get-count').count);
+    platform.publish('reload', () => location.reload());
+    platform.publish('say', (...values) => platform.tell('say', ...values));
+    platform.on('early', (...values) => platform.tell('say', ...values));`;
+  const page = `<script>
+    say('count', count, Object.getOwnPropertyNames(window).filter((name) => name === 'lumariSignal'));
+    if (count === 1) reload();
+  </script>`;
+  const opening = openPage(page, { bridge: writeFile(asking, 'js'), questions: ['get-count'] });
+  desktop.createWindow({ width: 10, height: 10 }).close();
+  const { window, address } = await opening;
+  window.send('early', undefined, { n: null });
+  await heard('count', 1, []);
+  await heard('count', 2, []);
+  await heard(undefined, { n: null });
+  expect(senders[0]).toEqual({ window, address, topFrame: true });
+  await window.reload();
+  await heard('count', 3, []);
+});
+
+test('frames inside a page get no bridge', async () => {
+  const frame = `data:text/html,<script>parent.postMessage([typeof say, typeof lumariSignal], '*')</script>`;
+  await openPage(`<script>onmessage = ({ data }) => say(...data)</script><iframe src="${frame}"></iframe>`);
+  await heard('undefined', 'undefined');
+});
+
+test('the shell decides where a page goes', async () => {
+  const server = createServer((request, response) => {
+    if (request.url === '/old') response.writeHead(302, { location: '/new' });
+    response.end();
+  }).listen();
+  onTestFinished(() => void server.close());
+  const site = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  const links = [
+    ['/about/download?x#y', 'to file:///about/download?x#y'],
+    ['mailto:a@b.example', 'to mailto:a@b.example'],
+    ['https://c.example/" target="_blank', 'opens https://c.example/'],
+    ['https://c.example/', 'to https://c.example/'],
+    [`${site}/old`, `on to ${site}/new`],
+  ];
+  const following = "platform.on('follow', (link) => document.links[link].click());";
+  const { window } = await openPage(links.map(([link]) => `<a href="${link}">link</a>`).join(''), {
+    bridge: writeFile(following, 'js'),
+  });
+  const steps: string[] = [];
+  window.onNavigate((target, cancel) => {
+    steps.push(`to ${target}`);
+    if (!target.startsWith(site)) cancel();
+  });
+  window.onRedirect((target) => steps.push(`on to ${target}`));
+  window.onOpenWindow((target) => steps.push(`opens ${target}`));
+  for (const [index, [, step]] of links.entries()) {
+    window.send('follow', index);
+    await vi.waitFor(() => expect(steps).toContain(step), patience);
+  }
+  expect(steps).toHaveLength(links.length + 1);
+});
+
+test('a window is seen only while it is shown, at its size, and its close control can be refused', async () => {
+  const size = { width: 640, height: 480 };
+  const { window } = await openPage("<script>say('still here')</script>", size, (window) =>
+    window.onClose((cancel) => {
+      cancel();
+      window.hide();
+    }),
+  );
+  expect(await person.windows()).toEqual([]);
+  window.show();
+  const [seen] = await windowsSeen(1);
+  expect(seen).toMatchObject(size);
+  await person.close(seen);
+  await windowsSeen(0);
+  expect(window.state).toBe('hidden');
+  window.show();
+  await windowsSeen(1);
+  expect(told).toEqual([['still here']]);
+});
+
+test('without objection the close control closes', async () => {
+  const { window, seen } = await showPage('');
+  const closed = new Promise<void>((done) => window.onClosed(done));
+  await person.close(seen);
+  await closed;
+  expect(window.state).toBe('closed');
+});
+
+test('the menu has its keys in each window, and Chromium keeps none that would open a browser', async () => {
+  const chosen: string[] = [];
+  const item = (keys: string) => ({ label: keys, keys, click: () => chosen.push(keys) });
+  desktop.setApplicationMenu([{ label: 'Shortcut', submenu: [item('CmdOrCtrl+W'), { role: 'zoomIn' }] }]);
+  // The page has its turn before the last word is spoken on a key.
+  const listening = `<body><script>
+    onkeydown = (event) => {
+      const seen = event.defaultPrevented;
+      setTimeout(() => say(event.key, seen, event.defaultPrevented));
+    };
+    onclick = () => say('clicked');
+  </script>`;
+  const { window } = await showPage(listening);
+  person.click(640, 450);
+  await heard('clicked');
+  desktop.setApplicationMenu([
+    { label: 'Shortcut', submenu: [item('CmdOrCtrl+W'), item('CmdOrCtrl+Shift+I'), { role: 'zoomIn' }] },
+  ]);
+  window.send('echo');
+  await heard('echo');
+  for (const keys of ['Ctrl+n', 'F1', 'a', 'Ctrl+Shift+I', 'Ctrl+W']) person.press(keys);
+  await heard('a', false, false);
+  await vi.waitFor(() => expect(chosen).toEqual(['CmdOrCtrl+Shift+I', 'CmdOrCtrl+W']), patience);
+  expect(told).toContainEqual(['n', false, true]);
+  expect(told).toContainEqual(['F1', false, true]);
+  expect(told.filter(([key]) => ['i', 'I', 'w'].includes(String(key)))).toEqual([]);
+  expect(desktop.focusedWindow()).toBe(window);
+});
+
+test('a right click offers what the shell chooses for the place, and that works on the text', async () => {
+  const { window } = await showPage(
+    `<style>* { margin: 0 } input { display: block; width: 600px; height: 100px }</style>
+    <input value="whole" onselect="say('selected')"><input type="password" value="secret"><p>text</p>
+    <script>for (const field of document.querySelectorAll('input')) field.oninput = () => say(field.value)</script>`,
+  );
+  const places: unknown[] = [];
+  window.onTextMenu((place) => {
+    places.push(place);
+    return place.editable
+      ? [{ role: 'cut', label: 'Cut' }, { separator: true }, { role: 'paste', label: 'Paste' }]
+      : [];
+  });
+  const asked = (count: number) => vi.waitFor(() => expect(places).toHaveLength(count), patience);
+  const [left, top] = [(1280 - 600) / 2, (900 - 400) / 2];
+  person.click(left + 20, top + 50);
+  person.press('Ctrl+A');
+  await heard('selected');
+  person.click(left + 20, top + 50, 3);
+  await asked(1);
+  person.press('Down');
+  person.press('Enter');
+  await heard('');
+  person.click(left + 20, top + 150);
+  person.press('Ctrl+A');
+  person.click(left + 20, top + 150, 3);
+  await asked(2);
+  person.press('Down');
+  person.press('Down');
+  person.press('Enter');
+  await heard('whole');
+  person.click(left + 20, top + 300, 3);
+  await asked(3);
+  expect(places).toEqual([
+    { editable: true, selectedText: 'whole' },
+    { editable: true, selectedText: '' },
+    { editable: false, selectedText: '' },
+  ]);
+});
+
+test('a page that dies is reported, and can be loaded again', async () => {
+  const { window } = await openPage("<script>say('alive')</script>");
+  const trouble = new Promise((tell) => window.onTrouble(tell));
+  told.length = 0;
+  window.loadAddress('chrome://crash').catch(() => {});
+  expect(await trouble).toBe('crashed');
+  await window.reload();
+  await heard('alive');
+});
