@@ -5,6 +5,7 @@ import { CalendarWrapperUtils as gate } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar, toDateString, toOVCalendar } from '#task/index.ts';
 import { DateYMD, minus, toCalendar } from '#task/util/DateYMD.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
+import { fromJson, toJson } from '../../../pages/main/host/json.ts';
 
 const SHANGHAI = 'Asia/Shanghai';
 const at = (text: string, zone: string) => Date.parse(text) - gate.getZoneOffset(zone, Date.parse(text));
@@ -198,4 +199,7 @@ test('no date is stored as a text of its own', () => {
   expect([toDateString(null), toOVCalendar('-1'), toOVCalendar('')]).toEqual(['-1', null, null]);
   const date = days(2024, 0, 5);
   expect(toOVCalendar(toDateString(date))?.equals(date)).toBe(true);
+  const serializer = OVCalendar.serializer();
+  expect([date, null].map((value) => toJson(serializer, value))).toEqual([toDateString(date), '']);
+  expect(fromJson(serializer, toDateString(date))?.equals(date)).toBe(true);
 });

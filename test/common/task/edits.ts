@@ -1,4 +1,5 @@
 import { Diff, Operation } from '#task/diff/Diff.ts';
+import { randomNumbers } from '../../random.ts';
 
 const operations = new Map([
   ['-', Operation.DELETE],
@@ -16,8 +17,7 @@ export function written(diffs: readonly Diff[]): string {
   return diffs.map(({ operation, text }) => signs.get(operation) + text).join('|');
 }
 
-let seed = 1;
-export const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below;
+export const random = randomNumbers();
 
 const alphabets = ['ab', 'a😀😁', 'the cat. 🐀,\n', '😀😁🐀𝒳x\n'].map((text) => [...text]);
 

@@ -3,9 +3,9 @@ import { Decimal } from '#core/Decimal.ts';
 import { Arrays } from '#task/util/Arrays.ts';
 import { PriorityQueue } from '#task/util/PriorityQueue.ts';
 import { genericSort, genericSorted, SortOps } from '#task/util/SortOps.ts';
+import { randomNumbers } from '../../random.ts';
 
-let seed = 1;
-const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below;
+const random = randomNumbers();
 const randoms = (length: number, below: number) => Array.from({ length }, () => random(below));
 const ascending = (a: number, b: number) => a - b;
 

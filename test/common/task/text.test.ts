@@ -4,6 +4,7 @@ import { OVCalendar } from '#task/OVCalendar.ts';
 import { PlatformUtils } from '#task/platform/PlatformUtils.ts';
 import { StringUtils } from '#task/StringUtils.ts';
 import { Utils } from '#task/Utils.ts';
+import { randomNumbers } from '../../random.ts';
 
 const codeUnits = Array.from({ length: 0x10000 }, (_, code) => String.fromCharCode(code));
 
@@ -156,8 +157,7 @@ describe('null members of JSON', () => {
   });
 
   test('go wherever they are, and nothing else goes', () => {
-    let seed = 7;
-    const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below;
+    const random = randomNumbers();
     const texts = ['', '"', '\\', '\\"', '"a":null,', ',}', '{"x":null}', 'null'];
     const make = (depth: number): unknown => {
       const kind = random(depth > 0 ? 5 : 3);

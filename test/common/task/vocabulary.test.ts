@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { Constants } from '#task/Constants.ts';
 import { CompletedStatus } from '#task/constant/CompletedStatus.ts';
-import { ErrorType, ErrorTypeSerializer } from '#task/ErrorType.ts';
+import { ErrorType } from '#task/ErrorType.ts';
+import { fromJson, toJson } from '../../../pages/main/host/json.ts';
 
 const { CalendarEventType, CalendarVisibleStatus, FileType, Kind, LaterConf } = Constants;
 const { NotificationMode, PosOfOverdue, PriorityLevel, SortType, SwipeOption } = Constants;
@@ -65,17 +66,14 @@ test('an archived task is completed under either numbering of the two closed sta
 });
 
 test('a server error is written as its name and read back from it', () => {
-  let written = '';
-  const encoder = {
-    encodeString() {},
-    encodeEnum(names: readonly string[], ordinal: number) {
-      written = names[ordinal];
-    },
-  };
-  const decoder = { decodeString: () => written, decodeEnum: (names: readonly string[]) => names.indexOf(written) };
+  const serializer = ErrorType.serializer();
   for (const error of ErrorType.values()) {
-    ErrorTypeSerializer.serialize(encoder, error);
-    expect(written).toBe(error.name);
-    expect(ErrorTypeSerializer.deserialize(decoder)).toBe(error);
+    expect(toJson(serializer, error)).toBe(error.name);
+    expect(fromJson(serializer, error.name)).toBe(error);
+  }
+  for (const unknown of ['no_habit', 'ERROR_OF_A_LATER_SERVER', 7, null]) {
+    expect(() => fromJson(serializer, unknown)).toThrow(
+      `com.orvane.task.ErrorType has no value ${JSON.stringify(unknown)}`,
+    );
   }
 });

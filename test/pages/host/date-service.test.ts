@@ -3,22 +3,15 @@ import { CalendarWrapperUtils as gate } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
 import { Log } from '#task/util/Log.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
+import { randomNumbers } from '../../random.ts';
 
 const NOW = Date.UTC(2024, 5, 15, 12);
 const iso = (value: OVCalendar | null) => value && new Date(value.getTimeInMillis()).toISOString();
 
 beforeEach(() => installHost({ timeZone: 'Europe/Berlin', now: NOW, locale: 'de-DE', firstDayOfWeek: 2, userId: '7' }));
 
-/** A small generator with a fixed seed, so that a failure can be repeated. */
-function randomNumbers(seed: number) {
-  return () => {
-    seed = (Math.imul(seed, 1664525) + 1013904223) >>> 0;
-    return seed / 2 ** 32;
-  };
-}
-
 test('instants show the wall clock that the platform shows, in every zone and century', () => {
-  const random = randomNumbers(1);
+  const random = randomNumbers();
   for (const timeZone of Intl.supportedValuesOf('timeZone')) {
     const platform = new Intl.DateTimeFormat('en-US', {
       timeZone,
@@ -27,7 +20,7 @@ test('instants show the wall clock that the platform shows, in every zone and ce
       timeStyle: 'medium',
     });
     for (let i = 0; i < 40; i++) {
-      const instant = Math.floor(Date.UTC(1900, 0, 1) + random() * (Date.UTC(2100, 0, 1) - Date.UTC(1900, 0, 1)));
+      const instant = Date.UTC(1900, 0, 1 + random(73_000)) + random(86_400_000);
       const { year, month, day, hour, minute, second, milliSecond } = gate.getInstanceByTimeAndZone(instant, timeZone);
       const two = (value: number) => String(value).padStart(2, '0');
       const shown = `${month + 1}/${day}/${two(year % 100)}, ${two(hour)}:${two(minute)}:${two(second)}`;

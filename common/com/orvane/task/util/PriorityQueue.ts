@@ -16,6 +16,7 @@ export type Comparator<E> = (a: E, b: E) => number;
  * `(place - 1) / 2`. It iterates in the order of the heap, not sorted.
  */
 export class PriorityQueue<E> extends AbstractQueue<E> {
+  static readonly DEFAULT_INITIAL_CAPACITY = 11;
   private readonly heap: E[] = [];
   private readonly ordering: Comparator<E> | null;
   private readonly compare: Comparator<E>;
@@ -27,7 +28,10 @@ export class PriorityQueue<E> extends AbstractQueue<E> {
   constructor(comparator: Comparator<E>);
   /** Another priority queue lends its order too. */
   constructor(elements: Iterable<E>);
-  constructor(first: number | Comparator<E> | Iterable<E> = 11, comparator: Comparator<E> | null = null) {
+  constructor(
+    first: number | Comparator<E> | Iterable<E> = PriorityQueue.DEFAULT_INITIAL_CAPACITY,
+    comparator: Comparator<E> | null = null,
+  ) {
     super();
     if (typeof first === 'number' && !(first >= 1)) throw new IllegalArgumentException();
     this.ordering = typeof first === 'function' ? first : first instanceof PriorityQueue ? first.ordering : comparator;
