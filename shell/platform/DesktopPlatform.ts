@@ -53,7 +53,7 @@ export interface WindowOptions {
   height: number;
   minWidth?: number;
   minHeight?: number;
-  /** Without it the window waits for `show`. */
+  /** The window appears together with its first page. Without this it waits for `show`. */
   show?: boolean;
   resizable?: boolean;
   /** Draws no frame of its own where the desktop can do that; pages then draw their title bar. */

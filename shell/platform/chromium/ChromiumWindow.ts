@@ -35,6 +35,7 @@ export class ChromiumWindow implements ShellWindow {
   readonly trouble = new Listeners<[trouble: 'crashed' | 'unresponsive']>();
   readonly #closed = new Listeners<[]>();
   readonly #opened: Promise<Opened>;
+  #hasAppeared = false;
   textMenu: (place: TextPlace) => MenuItem[] = () => [];
 
   constructor(
@@ -52,12 +53,12 @@ export class ChromiumWindow implements ShellWindow {
       return { native, page };
     });
     this.#opened.catch(() => this.gone());
-    if (options.show) this.show();
   }
 
   show() {
     if (this.state !== 'hidden') return;
     this.state = 'normal';
+    this.#hasAppeared = true;
     this.#then(({ native }) => native.show());
   }
 
@@ -101,7 +102,12 @@ export class ChromiumWindow implements ShellWindow {
   }
 
   async loadAddress(address: string) {
-    await (await this.#opened).page.load(address);
+    const { page } = await this.#opened;
+    try {
+      await page.load(address);
+    } finally {
+      if (this.options.show && !this.#hasAppeared) this.show();
+    }
   }
 
   async reload() {

@@ -16,7 +16,7 @@ type Handlers = {
 
 /** A window without a screen. A test reads what the shell made of it, and plays the page and the person before it. */
 export class MemoryWindow implements ShellWindow {
-  state: WindowState;
+  state: WindowState = 'hidden';
   /** What it shows; nothing before the first page. */
   address?: string;
   /** How many pages it has loaded, reloads included. */
@@ -40,9 +40,7 @@ export class MemoryWindow implements ShellWindow {
   constructor(
     readonly desktop: MemoryDesktop,
     readonly options: WindowOptions,
-  ) {
-    this.state = options.show ? 'normal' : 'hidden';
-  }
+  ) {}
 
   show() {
     if (this.state === 'hidden') this.state = 'normal';
@@ -82,7 +80,7 @@ export class MemoryWindow implements ShellWindow {
       answers.set(message, unpack(pack([answer]))[0]);
     }
     this.address = address;
-    this.loads++;
+    if (++this.loads === 1 && this.options.show) this.show();
     this.#answers = answers;
     this.#listeners = [];
     this.published.clear();

@@ -22,6 +22,8 @@ const keySymbols: Record<string, number> = {
 
 export interface SeenWindow {
   id: number;
+  /** The number of the main process that it belongs to. */
+  owner: number;
   width: number;
   height: number;
 }
@@ -87,8 +89,9 @@ export class Person {
       const name = await display.ask(request.getProperty, 0, words(id, wmClass, 0, 0, 64));
       const attributes = await display.ask(request.getAttributes, 0, words(id));
       const geometry = await display.ask(request.getGeometry, 0, words(id));
-      if (attributes?.[26] !== 2 || !geometry || !name?.includes('lumari-')) continue;
-      seen.push({ id, width: geometry.readUInt16LE(16), height: geometry.readUInt16LE(18) });
+      const owner = /lumari-(\d+)-/.exec(`${name}`)?.[1];
+      if (attributes?.[26] !== 2 || !geometry || !owner) continue;
+      seen.push({ id, owner: Number(owner), width: geometry.readUInt16LE(16), height: geometry.readUInt16LE(18) });
     }
     return seen;
   }
