@@ -31,4 +31,5 @@ export function openChildWindow(
   });
   window.loadAddress(address).catch((error) => app.logger.warn(error));
   window.show();
+  window.focus();
 }

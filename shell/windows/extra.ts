@@ -33,6 +33,7 @@ function openChangelog(app: App): void {
     leaveFor(app, link.address);
   });
   window.loadFile(page).catch((error) => app.logger.warn(error));
+  window.focus();
 }
 
 const sitePages: Record<'matrix' | 'ticket', { path: string; questions: (keyof Questions)[] }> = {

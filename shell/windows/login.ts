@@ -37,4 +37,5 @@ export function openLoginWindow(app: App): void {
     window.hide();
   });
   showScreen('signin', { search: '', hash: '' });
+  window.focus();
 }
