@@ -24,6 +24,8 @@ export class Page {
   /** Asked for by the shell, and not yet seen on its way. */
   #expected?: string;
   #crashed = false;
+  /** Asked whether it still runs, it has not answered yet. */
+  #silent = false;
   #loads = 0;
   /** The blank page before the first one has no script that could be called. */
   readonly #started: Promise<void>;
@@ -112,6 +114,8 @@ export class Page {
     this.#onFinish();
     // A page that is still on its way would hold this one up.
     if (load > 1) this.session.tell('Page.stopLoading');
+    // A script that doesn't end would keep the page from hearing anything else.
+    if (this.#silent) this.session.tell('Runtime.terminateExecution');
     try {
       // A page that has crashed answers again only once another one is on its way.
       if (!this.#crashed) await this.#setFirstScript(address, isLast);
@@ -250,17 +254,16 @@ export class Page {
 
   /** Chromium doesn't speak of pages that hang as long as somebody commands it, so the page is asked now and then. */
   #watch() {
-    let answered = true;
     let waiting = false;
     this.session.on('Page.javascriptDialogOpening', () => (waiting = true));
     this.session.on('Page.javascriptDialogClosed', () => (waiting = false));
     const look = setInterval(() => {
-      if (!answered && !waiting) this.window.trouble.tell('unresponsive');
-      if (!answered) return;
-      answered = false;
+      if (this.#silent && !waiting) this.window.trouble.tell('unresponsive');
+      if (this.#silent) return;
+      this.#silent = true;
       const answer = this.session.send('Runtime.evaluate', { expression: '0' });
       answer.then(
-        () => (answered = true),
+        () => (this.#silent = false),
         () => clearInterval(look),
       );
     }, PATIENCE).unref();

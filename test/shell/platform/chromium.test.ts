@@ -253,3 +253,22 @@ test('a page that dies is reported, and can be loaded again', async () => {
   await window.reload();
   await heard('alive');
 });
+
+test('a page that hangs is reported, and can be loaded again', async () => {
+  const looks = vi.spyOn(globalThis, 'setInterval');
+  const { window } = await openPage(`<script>
+    say(name || 'first');
+    if (!name) addEventListener('load', () => setTimeout(() => { name = 'again'; while (true); }, 200));
+  </script>`);
+  const look = looks.mock.calls[0][0];
+  looks.mockRestore();
+  const trouble = vi.fn();
+  window.onTrouble(trouble);
+  await new Promise((done) => setTimeout(done, 500));
+  look();
+  expect(trouble).not.toHaveBeenCalled();
+  look();
+  expect(trouble).toHaveBeenCalledExactlyOnceWith('unresponsive');
+  await window.reload();
+  await heard('again');
+});
