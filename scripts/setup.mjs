@@ -46,9 +46,10 @@ function ensureDebianProgram(names, debianPackage) {
   const found = findProgram(names);
   if (found) return found;
   if (process.getuid?.() === 0 && findProgram(['apt-get'])) {
-    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-    run('apt-get', ['update', '-qq'], { env });
-    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', debianPackage], { env });
+    // Without a network both fail, and the line below says what is missing.
+    const options = { stdio: 'inherit', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
+    spawnSync('apt-get', ['update', '-qq'], options);
+    spawnSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', debianPackage], options);
     const installed = findProgram(names);
     if (installed) return installed;
   }

@@ -2,7 +2,7 @@ import type { Decoder, Encoder } from '#core/Serializer.ts';
 import { CalendarWrapperUtils } from './CalendarWrapperUtils.ts';
 import type { OVCalendar } from './OVCalendar.ts';
 
-/** Stores a date as the server's date text; no date as the empty text, or as "-1" where older records wrote that. */
+/** Stores a date as the server's date text. The empty text and "-1" both stand for no date. */
 export class DateAsStringSerializer {
   static readonly serialName = 'OVCalendar';
   static readonly INVALID_START_DATE = '-1';
