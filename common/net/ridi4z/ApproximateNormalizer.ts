@@ -15,7 +15,8 @@ export class ApproximateNormalizer implements Normalizer {
     /** Whether a week and more is told in weeks. */
     private readonly daysToWeeks = false,
   ) {
-    if (!(steps >= 1)) throw new IllegalArgumentException(`Step width is not positive: ${steps}`);
+    if (!Number.isInteger(steps) || steps < 1)
+      throw new IllegalArgumentException(`Step width is not positive: ${steps}`);
   }
 
   normalize(timespan: TimeSpan): IsoDuration {
@@ -26,28 +27,31 @@ export class ApproximateNormalizer implements Normalizer {
     // Spans below a second come to nothing.
     const width = Math.max(1, Math.trunc(step));
     const seconds = span.getTotalLength().reduce((sum, { amount, unit }) => sum + Number(amount) * unit.getLength(), 0);
-    const parts = split(Math.floor(Math.trunc(seconds + step / 2) / width) * width, width);
+    const parts = this.split(Math.floor(Math.trunc(seconds + step / 2) / width) * width);
     const result = this.unit ? parts : parts.filter(({ amount }) => amount > 0).slice(0, 1);
     return IsoDuration.ofItems(this.daysToWeeks ? result.map(inWeeks) : result, span.isNegative());
+  }
+
+  /** Years and months are no multiples of the step: beside them, the unit of the step is cut down to one. */
+  private split(seconds: number): readonly Part[] {
+    const { YEARS, MONTHS, DAYS } = CalendarUnit;
+    const { HOURS, MINUTES, SECONDS } = ClockUnit;
+    const parts: Part[] = [];
+    let rest = seconds;
+    for (const unit of [YEARS, MONTHS, DAYS, HOURS, MINUTES, SECONDS]) {
+      const amount = MathUtils.safeCast(Math.trunc(rest / unit.getLength()));
+      rest -= amount * unit.getLength();
+      const isCut = unit === this.unit && seconds >= MONTHS.getLength();
+      parts.push({ amount: isCut ? amount - (amount % this.steps) : amount, unit });
+      if (unit === this.unit) break;
+    }
+    return parts;
   }
 }
 
 interface Part {
   readonly amount: number;
   readonly unit: CalendarUnit | ClockUnit;
-}
-
-/** Years and months are no multiples of the step, so what they leave is cut down to one. */
-function split(seconds: number, width: number): readonly Part[] {
-  const { YEARS, MONTHS, DAYS } = CalendarUnit;
-  const { HOURS, MINUTES, SECONDS } = ClockUnit;
-  let rest = seconds;
-  return [YEARS, MONTHS, DAYS, HOURS, MINUTES, SECONDS].map((unit) => {
-    if (unit === DAYS) rest -= rest % width;
-    const amount = MathUtils.safeCast(Math.trunc(rest / unit.getLength()));
-    rest -= amount * unit.getLength();
-    return { amount, unit };
-  });
 }
 
 function inWeeks({ amount, unit }: Part): Part {

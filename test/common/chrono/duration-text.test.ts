@@ -4,6 +4,7 @@ import { ClockUnit } from '#chrono/ClockUnit.ts';
 import { IsoDuration } from '#chrono/IsoDuration.ts';
 import type { IsoUnit } from '#chrono/IsoUnit.ts';
 import { Weekcycle } from '#chrono/Weekcycle.ts';
+import { randomNumbers } from './randomNumbers.ts';
 
 const { DECADES, YEARS, QUARTERS, MONTHS, WEEKS, DAYS } = CalendarUnit;
 const { HOURS, MINUTES, SECONDS, NANOS } = ClockUnit;
@@ -39,8 +40,7 @@ test('some spans have no text for other programs', () => {
 });
 
 test('every span reads back from its text', () => {
-  let seed = 1;
-  const random = (below: number) => (seed = (seed * 48_271) % 0x7fffffff) % below;
+  const random = randomNumbers();
   const units = [...CalendarUnit.values(), HOURS, MINUTES, SECONDS, NANOS];
   for (let i = 0; i < 20_000; i++) {
     const amounts = new Map(units.filter(() => random(3) === 0).map((unit) => [unit, random(10 ** (1 + random(9)))]));

@@ -12,16 +12,11 @@ import { Timezone } from '#chrono/tz/Timezone.ts';
 import { Weekcycle } from '#chrono/Weekcycle.ts';
 import type { Int64 } from '#core/Int64.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
+import { randomNumbers } from './randomNumbers.ts';
 
 const { YEARS, QUARTERS, MONTHS, WEEKS, DAYS } = CalendarUnit;
 const { HOURS, MINUTES, SECONDS, MILLIS, MICROS, NANOS } = ClockUnit;
 const span = IsoDuration.parsePeriod;
-
-/** The same numbers in every run. */
-function randomNumbers(): (below: number) => number {
-  let seed = 1;
-  return (below) => (seed = (seed * 48_271) % 0x7fffffff) % below;
-}
 
 describe('a duration', () => {
   test('holds its amounts in the order of their units', () => {
@@ -211,6 +206,7 @@ test.each<[string, string, Normalizer]>([
   ['-PT1H40M', '-PT2H', approximateHours(1)],
   ['PT10M', 'PT0S', approximateHours(1)],
   ['P1Y2M3DT4H31M', 'P1Y2M3DT4H', approximateHours(1)],
+  ['P1M1DT7H', 'P1M1DT5H', approximateHours(5)],
   ['PT1H7M30S', 'PT1H15M', approximateMinutes(15)],
   ['PT75M', 'PT1H15M', approximateMinutes(25)],
   ['PT45S', 'PT50S', approximateSeconds(10)],
@@ -220,5 +216,5 @@ test.each<[string, string, Normalizer]>([
 });
 
 test('an approximation needs a step', () => {
-  expect(() => approximateHours(0)).toThrow('Step width is not positive: 0');
+  for (const steps of [0, 1.5]) expect(() => approximateHours(steps)).toThrow(`Step width is not positive: ${steps}`);
 });

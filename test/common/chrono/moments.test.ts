@@ -7,6 +7,7 @@ import { SI } from '#chrono/SI.ts';
 import { TimeScale } from '#chrono/scale/TimeScale.ts';
 import { ZonalOffset } from '#chrono/tz/ZonalOffset.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
+import { randomNumbers } from './randomNumbers.ts';
 
 const { POSIX, UTC, TAI, GPS, TT, UT } = TimeScale;
 const UTC_START = Date.UTC(1972, 0, 1) / 1000;
@@ -16,12 +17,6 @@ const LEAP_SECOND = Moment.of(1_420_156_826, UTC);
 function moment(text: string): Moment {
   const [whole = '', fraction = ''] = text.split('.');
   return Moment.of(Date.parse(`${whole}Z`) / 1000, Number(fraction.padEnd(9, '0')), POSIX);
-}
-
-/** The same numbers in every run. */
-function randomNumbers(): (below: number) => number {
-  let seed = 1;
-  return (below) => (seed = (seed * 48_271) % 0x7fffffff) % below;
 }
 
 describe('an instant', () => {

@@ -10,6 +10,7 @@ import { Weekcycle } from '#chrono/Weekcycle.ts';
 import { Weekday } from '#chrono/Weekday.ts';
 import { Weekmodel } from '#chrono/Weekmodel.ts';
 import { MAX_INT64 } from '#core/Int64.ts';
+import { randomNumbers } from './randomNumbers.ts';
 
 const { YEARS, QUARTERS, MONTHS, WEEKS, DAYS } = CalendarUnit;
 const { MONDAY, TUESDAY, THURSDAY, SATURDAY, SUNDAY } = Weekday;
@@ -141,8 +142,7 @@ describe('moving a date', () => {
   });
 
   test('never passes the end that it measured', () => {
-    let seed = 1;
-    const random = (below: number) => (seed = (seed * 48_271) % 0x7fffffff) % below;
+    const random = randomNumbers();
     for (let i = 0; i < 5000; i++) {
       const [start, end] = [random(80_000), random(80_000)].map((day) => PlainDate.of(day - 40_000, EpochDays.UTC));
       for (const unit of CalendarUnit.values()) {

@@ -8,6 +8,7 @@ import { PlainTime } from '#chrono/PlainTime.ts';
 import { PrecisionElement } from '#chrono/PrecisionElement.ts';
 import { Decimal } from '#core/Decimal.ts';
 import { MAX_INT64 } from '#core/Int64.ts';
+import { randomNumbers } from './randomNumbers.ts';
 
 const { HOURS, MINUTES, SECONDS, MILLIS, NANOS } = ClockUnit;
 const DAY = 86_400_000_000_000;
@@ -69,8 +70,7 @@ describe('moving a time', () => {
   });
 
   test('goes round the day like exact arithmetic, whatever the amount', () => {
-    let seed = 1;
-    const random = (below: number) => (seed = (seed * 48_271) % 0x7fffffff) % below;
+    const random = randomNumbers();
     for (let i = 0; i < 20_000; i++) {
       const start = PlainTime.createFromNanos(random(86_401) * 1e9);
       const unit = ClockUnit.values()[random(6)] as ClockUnit;

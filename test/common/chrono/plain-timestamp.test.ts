@@ -10,6 +10,7 @@ import { Weekcycle } from '#chrono/Weekcycle.ts';
 import { Weekday } from '#chrono/Weekday.ts';
 import { Weekmodel } from '#chrono/Weekmodel.ts';
 import { Decimal } from '#core/Decimal.ts';
+import { randomNumbers } from './randomNumbers.ts';
 
 const { YEARS, MONTHS, WEEKS, DAYS } = CalendarUnit;
 const { HOURS, MINUTES, SECONDS, NANOS } = ClockUnit;
@@ -21,12 +22,6 @@ function timestamp(text: string): PlainTimestamp {
   const [hour, minute = 0, seconds = 0] = time.split(':').map(Number) as [number, number?, number?];
   const second = Math.trunc(seconds);
   return PlainDate.of(year, month, day).at(PlainTime.of(hour, minute, second, Math.round((seconds - second) * 1e9)));
-}
-
-/** The same numbers in every run. */
-function randomNumbers(): (below: number) => number {
-  let seed = 1;
-  return (below) => (seed = (seed * 48_271) % 0x7fffffff) % below;
 }
 
 describe('a timestamp', () => {
