@@ -1,6 +1,7 @@
 import { Enumeration } from '#core/Enumeration.ts';
 import { UnsupportedOperationException } from '#core/errors.ts';
 import type { Int64 } from '#core/Int64.ts';
+import { CalendarUnitRule } from './CalendarUnitRule.ts';
 import type { TimePoint } from './engine/TimePoint.ts';
 import type { IsoDateUnit } from './IsoUnit.ts';
 import { OverflowUnit } from './OverflowUnit.ts';
@@ -29,6 +30,10 @@ export class CalendarUnit extends Enumeration implements IsoDateUnit {
     readonly days: number,
   ) {
     super(name, ordinal);
+  }
+
+  static get Rule(): typeof CalendarUnitRule {
+    return CalendarUnitRule;
   }
 
   static weekBasedYears(): Weekcycle {

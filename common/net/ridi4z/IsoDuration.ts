@@ -1,6 +1,6 @@
 import { isEqual } from '#core/comparing.ts';
 import { IllegalStateException } from '#core/errors.ts';
-import { hashOf, longHash } from '#core/hash.ts';
+import { hashOf } from '#core/hash.ts';
 import { type Int64, multiply, truncDiv } from '#core/Int64.ts';
 import { once } from '#core/once.ts';
 import { ApproximateNormalizer } from './ApproximateNormalizer.ts';
@@ -290,8 +290,7 @@ export class IsoDuration extends AbstractDuration {
   }
 
   hashCode(): number {
-    const parts = this.items.flatMap(({ amount, unit }) => [longHash(amount), String(unit)]);
-    return hashOf(this.negative ? 1 : 0, ...parts);
+    return hashOf(this.negative ? 1 : 0, ...this.items.map((item) => item.hashCode()));
   }
 
   /** "P1Y2M3DT4H5M6,500000000S", with a letter for each unit */

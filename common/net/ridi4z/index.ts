@@ -3,7 +3,6 @@ export { AdjustableElement } from './AdjustableElement.ts';
 export { AmPmElement } from './AmPmElement.ts';
 export * as base from './base/index.ts';
 export { CalendarUnit } from './CalendarUnit.ts';
-export { CalendarUnitRule } from './CalendarUnitRule.ts';
 export { ClockUnit } from './ClockUnit.ts';
 export * as calendar from './calendar/index.ts';
 export * as custom from './custom/index.ts';

@@ -1,5 +1,6 @@
 import { isEqual } from '#core/comparing.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
+import { longHash, textHash } from '#core/hash.ts';
 import type { Int64 } from '#core/Int64.ts';
 import type { ChronoUnit } from './ChronoUnit.ts';
 import type { TimePoint } from './TimePoint.ts';
@@ -35,6 +36,10 @@ class Item {
 
   equals(other: unknown): boolean {
     return other instanceof Item && other.amount === this.amount && isEqual(other.unit, this.unit);
+  }
+
+  hashCode(): number {
+    return (29 * textHash(String(this.unit)) + longHash(this.amount)) | 0;
   }
 
   toString(): string {
