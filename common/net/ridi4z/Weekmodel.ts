@@ -2,6 +2,7 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import { monthIn, yearIn } from '#core/gregorian.ts';
 import { textHash } from '#core/hash.ts';
 import { once } from '#core/once.ts';
+import { required } from '#core/required.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { ToolsManager } from '#task/platform/ToolsManager.ts';
 import { AbstractDateElement } from './AbstractDateElement.ts';
@@ -59,20 +60,16 @@ export class Weekmodel {
   ): Weekmodel;
   static of(
     first: Weekday | string | null,
-    minimalDays = 1,
+    minimalDays?: number,
     startOfWeekend = Weekday.SATURDAY,
     endOfWeekend = Weekday.SUNDAY,
   ): Weekmodel {
-    if (first === null) return Weekmodel.ISO;
-    if (typeof first === 'string') {
-      // The host counts from Sunday.
-      const day = CalendarWrapperUtils.now().firstDayOfWeek;
-      return Weekmodel.of(Weekday.valueOf(day === 1 ? 7 : day - 1), 1);
-    }
-    if (!(minimalDays >= 1 && minimalDays <= 7)) {
+    if (minimalDays === undefined) return typeof first === 'string' ? Weekmodel.ofHost() : Weekmodel.ISO;
+    required(first, 'Missing first day of week.');
+    if (!(Number.isInteger(minimalDays) && minimalDays >= 1 && minimalDays <= 7)) {
       throw new IllegalArgumentException(`Minimal days in first week out of range: ${minimalDays}`);
     }
-    const model = new Weekmodel(first, minimalDays, startOfWeekend, endOfWeekend);
+    const model = new Weekmodel(first as Weekday, minimalDays, startOfWeekend, endOfWeekend);
     return model.equals(Weekmodel.ISO) ? Weekmodel.ISO : model;
   }
 
@@ -83,6 +80,12 @@ export class Weekmodel {
   /** The weekday of a day counted from 1972-01-01. */
   static getDayOfWeek(utcDays: number): Weekday {
     return weekdayOf(utcDays);
+  }
+
+  private static ofHost(): Weekmodel {
+    // The host counts from Sunday.
+    const day = CalendarWrapperUtils.now().firstDayOfWeek;
+    return Weekmodel.of(Weekday.valueOf(day === 1 ? 7 : day - 1), 1);
   }
 
   get firstWorkday(): Weekday {

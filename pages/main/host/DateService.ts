@@ -25,11 +25,11 @@ export class DateService implements DateConvert {
   }
 
   now(): OVCalendar {
-    return calendarAt(this.settings.now(), this.current);
+    return this.nowWithZone(this.current.id);
   }
 
   nowWithZone(timeZone: string): OVCalendar {
-    return calendarAt(this.settings.now(), this.zone(timeZone));
+    return this.getInstanceByTimeAndZone(this.settings.now(), timeZone);
   }
 
   currentTimeMillis(): number {
@@ -37,7 +37,9 @@ export class DateService implements DateConvert {
   }
 
   getInstanceByTimeAndZone(millis: number, timeZoneId: string): OVCalendar {
-    return calendarAt(millis, this.zone(timeZoneId));
+    const calendar = calendarAt(millis, this.zone(timeZoneId));
+    calendar.firstDayOfWeek = this.settings.firstDayOfWeek;
+    return calendar;
   }
 
   getInstance(...time: WallClock): OVCalendar {

@@ -3,6 +3,7 @@ import { EpochDays } from '#chrono/engine/EpochDays.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
 import { Weekday } from '#chrono/Weekday.ts';
 import { Weekmodel } from '#chrono/Weekmodel.ts';
+import { installHost } from '../../../pages/main/host/index.ts';
 
 const { MONDAY, TUESDAY, WEDNESDAY, FRIDAY, SATURDAY, SUNDAY } = Weekday;
 const ISO = Weekmodel.ISO;
@@ -62,6 +63,16 @@ test('equal models are one in every respect', () => {
     'Weekmodel[firstDayOfWeek=MONDAY,minimalDaysInFirstWeek=4,startOfWeekend=SATURDAY,endOfWeekend=SUNDAY]',
   );
   expect(() => Weekmodel.of(MONDAY, 0)).toThrow('Minimal days in first week out of range: 0');
+});
+
+test.each([
+  [1, SUNDAY],
+  [2, MONDAY],
+  [7, SATURDAY],
+])('a host whose weeks begin on its day %i begins them on %s', (firstDayOfWeek, weekday) => {
+  installHost({ firstDayOfWeek });
+  expect(String(Weekmodel.of('zh_CN'))).toBe(String(Weekmodel.of(weekday, 1)));
+  expect(Weekmodel.of(null)).toBe(ISO);
 });
 
 test('a weekend is its two named days alone', () => {
