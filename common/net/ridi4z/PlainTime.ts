@@ -210,6 +210,12 @@ export class PlainTime extends TimePoint<PlainTime> implements Temporal<PlainTim
     return this.nanoOfDay % NANOS_PER_DAY === 0;
   }
 
+  /** Whether finer fields keep a count of the whole day, such as its minutes, from going up to 24:00. */
+  hasReducedRange(element: ChronoElement<unknown>): boolean {
+    if (this === PlainTime.MAX || !this.contains(element)) return false;
+    return this.getMaximum(element) !== PlainTime.MIN.getMaximum(element);
+  }
+
   override getChronology(): TimeAxis<PlainTime> {
     return PlainTime.axis();
   }

@@ -1,3 +1,4 @@
+import { required } from '#core/required.ts';
 import { DisplayElement } from './format/DisplayElement.ts';
 import { Timezone } from './tz/Timezone.ts';
 import type { TZID } from './tz/TZID.ts';
@@ -20,7 +21,7 @@ export abstract class ZonalElement<V> extends DisplayElement<V> {
   }
 
   at(offset: ZonalOffset): ZonalQuery<V> {
-    return new ZonalQuery(this, offset);
+    return new ZonalQuery(this, required(offset, 'Missing timezone offset.'));
   }
 
   atUTC(): ZonalQuery<V> {

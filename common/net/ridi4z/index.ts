@@ -41,4 +41,5 @@ export { WeekExtension } from './WeekExtension.ts';
 export { Weekmodel } from './Weekmodel.ts';
 export { YOWElement } from './YOWElement.ts';
 export { ZonalClock } from './ZonalClock.ts';
+export { ZonalElement } from './ZonalElement.ts';
 export { ZonalQuery } from './ZonalQuery.ts';

@@ -180,6 +180,16 @@ describe('the elements of a time', () => {
     expect(() => time(start).with<unknown>(element, value)).toThrow(message);
   });
 
+  test('count up to 24:00 only without a rest', () => {
+    const { MINUTE_OF_DAY, MINUTE_OF_HOUR } = PlainTime;
+    expect(['10:30', '10:30:01', '24'].map((text) => time(text).hasReducedRange(MINUTE_OF_DAY))).toEqual([
+      false,
+      true,
+      false,
+    ]);
+    expect(time('10:30:01').hasReducedRange(MINUTE_OF_HOUR)).toBe(false);
+  });
+
   test('of decimals are rounded down part by part', () => {
     const hours = ['12:20', '12:20:30', '12:30', '23:59:59.999999999'].map((text) =>
       time(text).get(PlainTime.DECIMAL_HOUR),

@@ -5,6 +5,7 @@ import { CalendarSystem } from '#chrono/engine/CalendarSystem.ts';
 import { CalendarVariant } from '#chrono/engine/CalendarVariant.ts';
 import { chronoMerger } from '#chrono/engine/ChronoMerger.ts';
 import { EpochDays } from '#chrono/engine/EpochDays.ts';
+import { StdOperator } from '#chrono/engine/StdOperator.ts';
 import { Month } from '#chrono/Month.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
@@ -73,6 +74,7 @@ describe('a calendar with variants', () => {
     expect(late.transform(PlainDate).equals(day)).toBe(true);
     expect(late.get(EpochDays.UNIX)).toBe(880);
     expect(late.with(EpochDays.UTC, 100).number).toBe(1);
+    expect(late.with(StdOperator.newValue(101, EpochDays.UTC)).number).toBe(2);
   });
 
   test.each([
@@ -83,6 +85,7 @@ describe('a calendar with variants', () => {
     [() => new DayCount('late', 1).minus(CalendarDays.ONE), 'Out of range: 99'],
     [() => day.transform(Month), 'Cannot find any chronology for given target type: Month'],
     [() => day.minus(CalendarDays.of(MIN_INT64)), 'long overflow'],
+    [() => CalendarDays.of(1.5), 'Not a whole number: 1.5'],
   ])('tells what it can’t do (%#)', (convert, message) => {
     expect(convert).toThrow(message);
   });

@@ -1,6 +1,6 @@
 import type { UnixTime } from './UnixTime.ts';
 
 /** A clock. */
-export interface TimeSource {
-  currentTime(): UnixTime;
+export class TimeSource {
+  constructor(readonly currentTime: () => UnixTime) {}
 }

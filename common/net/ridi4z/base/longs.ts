@@ -1,5 +1,12 @@
-import { ArithmeticException } from '#core/errors.ts';
-import { add, type Int64, MIN_INT64, multiply, negate, subtract } from '#core/Int64.ts';
+import { ArithmeticException, IllegalArgumentException } from '#core/errors.ts';
+import { add, type Int64, MIN_INT64, multiply, negate, subtract, toInt64 } from '#core/Int64.ts';
+
+/** What a caller gives as a whole number, in its normal form. */
+export function wholeNumber(value: Int64): Int64 {
+  if (typeof value === 'bigint') return toInt64(value);
+  if (Number.isSafeInteger(value)) return value + 0; // no negative zero
+  throw new IllegalArgumentException(`Not a whole number: ${value}`);
+}
 
 /** 64-bit arithmetic whose failures name the operands: "Long overflow: (9223372036854775807,1)". */
 const checked =

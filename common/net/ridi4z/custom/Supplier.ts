@@ -1,4 +1,4 @@
 /** Gives a value whenever it is asked. */
-export interface Supplier<V> {
-  get(): V;
+export class Supplier<V> {
+  constructor(readonly get: () => V) {}
 }

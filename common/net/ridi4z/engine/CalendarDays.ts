@@ -1,5 +1,6 @@
 import { longHash } from '#core/hash.ts';
 import { add, compare, type Int64, negate, subtract } from '#core/Int64.ts';
+import { wholeNumber } from '../base/longs.ts';
 import type { CalendarDate } from './CalendarDate.ts';
 
 /** An amount of days, the one unit that all calendars share. */
@@ -10,7 +11,8 @@ export class CalendarDays {
   private constructor(readonly amount: Int64) {}
 
   static of(amount: Int64): CalendarDays {
-    return amount === 0 ? CalendarDays.ZERO : amount === 1 ? CalendarDays.ONE : new CalendarDays(amount);
+    const days = wholeNumber(amount);
+    return days === 0 ? CalendarDays.ZERO : days === 1 ? CalendarDays.ONE : new CalendarDays(days);
   }
 
   static between(start: CalendarDate, end: CalendarDate): CalendarDays {

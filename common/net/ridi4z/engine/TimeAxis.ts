@@ -75,7 +75,7 @@ class Builder<T extends TimePoint<T>> extends ChronologyBuilder<T> {
 
   /** The base unit is the one that moves the element's value by one step. */
   override appendElement<V>(element: ChronoElement<V>, rule: ElementRule<T, V>, baseUnit?: ChronoUnit): this {
-    if (baseUnit) this.baseUnits.set(element.id, baseUnit);
+    if (baseUnit !== undefined) this.baseUnits.set(element.id, required(baseUnit, 'Missing base unit.'));
     return super.appendElement(element, rule);
   }
 
@@ -86,6 +86,7 @@ class Builder<T extends TimePoint<T>> extends ChronologyBuilder<T> {
     if (Number.isNaN(length)) throw new IllegalArgumentException(`Not a number: ${length}`);
     if (!Number.isFinite(length)) throw new IllegalArgumentException(`Infinite: ${length}`);
     const convertible = new Set(convertibleUnits);
+    for (const other of convertible) required(other, 'Found convertible unit which is null.');
     convertible.delete(unit);
     this.units.set(unit, { rule, length, convertible });
     return this;

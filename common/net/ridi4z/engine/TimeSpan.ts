@@ -2,6 +2,7 @@ import { isEqual } from '#core/comparing.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import { longHash, textHash } from '#core/hash.ts';
 import type { Int64 } from '#core/Int64.ts';
+import { wholeNumber } from '../base/longs.ts';
 import type { ChronoUnit } from './ChronoUnit.ts';
 import type { TimePoint } from './TimePoint.ts';
 
@@ -28,10 +29,7 @@ class Item {
 
   static of(amount: Int64, unit: ChronoUnit): Item {
     if (amount < 0) throw new IllegalArgumentException(`Temporal amount must be positive or zero: ${amount}`);
-    if (typeof amount === 'number' && !Number.isSafeInteger(amount)) {
-      throw new IllegalArgumentException(`Not a whole number: ${amount}`);
-    }
-    return new Item(amount, unit);
+    return new Item(wholeNumber(amount), unit);
   }
 
   equals(other: unknown): boolean {

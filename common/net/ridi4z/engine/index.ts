@@ -1,3 +1,4 @@
+export { ChronoException, RuleNotFoundException } from '#core/errors.ts';
 export { AbstractDuration } from './AbstractDuration.ts';
 export { AbstractMetric } from './AbstractMetric.ts';
 export type { AttributeKey } from './AttributeKey.ts';
@@ -12,7 +13,7 @@ export { CalendarFamily } from './CalendarFamily.ts';
 export { CalendarSystem } from './CalendarSystem.ts';
 export { CalendarVariant } from './CalendarVariant.ts';
 export { Calendrical } from './Calendrical.ts';
-export type { ChronoCondition } from './ChronoCondition.ts';
+export { ChronoCondition } from './ChronoCondition.ts';
 export type { ChronoDisplay } from './ChronoDisplay.ts';
 export type { ChronoElement } from './ChronoElement.ts';
 export { ChronoEntity } from './ChronoEntity.ts';

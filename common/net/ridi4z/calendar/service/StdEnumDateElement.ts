@@ -5,7 +5,7 @@ import type { ValueType } from '../../engine/ValueType.ts';
 import { Attributes } from '../../format/Attributes.ts';
 import { CalendarText } from '../../format/CalendarText.ts';
 import type { NumericalElement } from '../../format/NumericalElement.ts';
-import { StdDateElement, type Steps } from './StdDateElement.ts';
+import { daySteps, StdDateElement, type Steps } from './StdDateElement.ts';
 
 /** For elements that name no calendar of their own. */
 const DEFAULT_TYPE = 'StdEnumDateElement';
@@ -17,7 +17,8 @@ export class StdEnumDateElement<V extends Enumeration> extends StdDateElement<V>
     chronoType: ValueType<unknown>,
     type: ValueType<V>,
     symbol: string,
-    steps: Steps | null = null,
+    /** Weekdays go day by day, all others by their base unit. */
+    steps: Steps | null = symbol === 'E' ? daySteps(1) : null,
     entries = Enumeration.values.call(type) as readonly V[],
   ) {
     super(name, chronoType, type, entries.at(0) as V, entries.at(-1) as V, symbol, steps);
