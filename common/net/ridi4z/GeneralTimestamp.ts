@@ -5,6 +5,7 @@ import type { CalendarDate } from './engine/CalendarDate.ts';
 import { CalendarDays } from './engine/CalendarDays.ts';
 import type { ChronoDisplay } from './engine/ChronoDisplay.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
+import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import type { StartOfDay } from './engine/StartOfDay.ts';
 import type { Moment } from './Moment.ts';
 import { PlainDate } from './PlainDate.ts';
@@ -14,8 +15,8 @@ import type { Timezone } from './tz/Timezone.ts';
 import type { TZID } from './tz/TZID.ts';
 import type { ZonalOffset } from './tz/ZonalOffset.ts';
 
-/** What a date of any calendar has in common with all others, with variants or without. */
-export interface AnyDate<D> extends CalendarDate, ChronoDisplay {
+/** A date of any calendar, with variants or without. */
+export interface AnyDate<D> extends ChronoEntity<D>, CalendarDate {
   plus(days: CalendarDays): D;
   equals(other: unknown): boolean;
   hashCode(): number;

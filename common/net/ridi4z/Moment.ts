@@ -20,7 +20,6 @@ import type { Converter } from './engine/Converter.ts';
 import { EpochDays } from './engine/EpochDays.ts';
 import type { RealTime } from './engine/RealTime.ts';
 import type { StartOfDay } from './engine/StartOfDay.ts';
-import type { Temporal } from './engine/Temporal.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
 import type { TimeMetric } from './engine/TimeMetric.ts';
 import { TimePoint } from './engine/TimePoint.ts';
@@ -53,7 +52,7 @@ const LAST_DAY = dayOf(GregorianMath.MAX_YEAR, 12, 31);
  * An instant, the same for all the world. It knows its leap seconds: `Moment.of(1420156826, TimeScale.UTC)` is
  * 2016-12-31T23:59:60Z. `TimeUnit` moves it as POSIX clocks count, `SI` by seconds that really pass.
  */
-export class Moment extends TimePoint<Moment> implements Temporal<UniversalTime>, UniversalTime {
+export class Moment extends TimePoint<Moment> implements UniversalTime {
   static readonly typeName = 'net.ridi4z.Moment';
   static readonly MIN = new Moment(FIRST_DAY, 0, 0, false);
   static readonly MAX = new Moment(LAST_DAY, 86_399, 999_999_999, false);
@@ -286,15 +285,15 @@ export class Moment extends TimePoint<Moment> implements Temporal<UniversalTime>
     return compare(this.elapsedTimeUTC, other.elapsedTimeUTC) || Math.sign(this.nanosecond - other.nanosecond);
   }
 
-  isAfter(other: UniversalTime): boolean {
+  override isAfter(other: UniversalTime): boolean {
     return this.compareTo(Moment.from(other)) > 0;
   }
 
-  isBefore(other: UniversalTime): boolean {
+  override isBefore(other: UniversalTime): boolean {
     return this.compareTo(Moment.from(other)) < 0;
   }
 
-  isSimultaneous(other: UniversalTime): boolean {
+  override isSimultaneous(other: UniversalTime): boolean {
     return this.compareTo(Moment.from(other)) === 0;
   }
 

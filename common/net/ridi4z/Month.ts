@@ -1,10 +1,10 @@
 import type { GregorianDate } from './base/GregorianDate.ts';
 import { GregorianMath } from './base/GregorianMath.ts';
-import { DatePart, roll } from './engine/DatePart.ts';
+import { CyclicPart } from './engine/DatePart.ts';
 import { Quarter } from './Quarter.ts';
 
 /** A month of the ISO calendar. */
-export class Month extends DatePart<GregorianDate> {
+export class Month extends CyclicPart<GregorianDate> {
   static readonly typeName = 'net.ridi4z.Month';
   static readonly JANUARY = new Month('JANUARY', 0);
   static readonly FEBRUARY = new Month('FEBRUARY', 1);
@@ -33,18 +33,6 @@ export class Month extends DatePart<GregorianDate> {
 
   getLength(year: number): number {
     return GregorianMath.getLengthOfMonth(year, this.value);
-  }
-
-  next(): Month {
-    return this.roll(1);
-  }
-
-  previous(): Month {
-    return this.roll(-1);
-  }
-
-  roll(months: number): Month {
-    return roll(Month.values(), this, months);
   }
 
   test(context: GregorianDate): boolean {

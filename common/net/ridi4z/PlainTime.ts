@@ -13,7 +13,6 @@ import { BridgeChronology } from './engine/BridgeChronology.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
 import type { ChronoUnit } from './engine/ChronoUnit.ts';
 import type { Converter } from './engine/Converter.ts';
-import type { Temporal } from './engine/Temporal.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
 import { TimePoint } from './engine/TimePoint.ts';
 import { FormatSupport } from './FormatSupport.ts';
@@ -29,7 +28,7 @@ import { ZonalClock } from './ZonalClock.ts';
  * A time of day without date and zone, from 00:00 up to 24:00, the end of the day. Clock units move it round and
  * round: 23:00 plus two hours is 01:00.
  */
-export class PlainTime extends TimePoint<PlainTime> implements Temporal<PlainTime>, WallTime {
+export class PlainTime extends TimePoint<PlainTime> implements WallTime {
   static readonly typeName = 'net.ridi4z.PlainTime';
   static readonly ISO_DECIMAL_SEPARATOR = ',';
   private static readonly fullHours = Array.from({ length: 25 }, (_, hour) => new PlainTime(hour * 3600e9));
@@ -222,18 +221,6 @@ export class PlainTime extends TimePoint<PlainTime> implements Temporal<PlainTim
 
   compareTo(other: PlainTime): number {
     return Math.sign(this.nanoOfDay - other.nanoOfDay);
-  }
-
-  isAfter(other: PlainTime): boolean {
-    return this.nanoOfDay > other.nanoOfDay;
-  }
-
-  isBefore(other: PlainTime): boolean {
-    return this.nanoOfDay < other.nanoOfDay;
-  }
-
-  isSimultaneous(other: PlainTime): boolean {
-    return this.nanoOfDay === other.nanoOfDay;
   }
 
   equals(other: unknown): boolean {

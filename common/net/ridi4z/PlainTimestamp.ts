@@ -16,7 +16,6 @@ import type { ChronoUnit } from './engine/ChronoUnit.ts';
 import type { Converter } from './engine/Converter.ts';
 import { EpochDays } from './engine/EpochDays.ts';
 import type { Normalizer } from './engine/Normalizer.ts';
-import type { Temporal } from './engine/Temporal.ts';
 import type { TimeAxis } from './engine/TimeAxis.ts';
 import { TimePoint } from './engine/TimePoint.ts';
 import type { TimeSpan } from './engine/TimeSpan.ts';
@@ -41,10 +40,7 @@ const standardMetric = once(() => {
 });
 
 /** An ISO date with a time of day, without a zone: what a calendar and a clock on the wall show together. */
-export class PlainTimestamp
-  extends TimePoint<PlainTimestamp>
-  implements Normalizer, GregorianDate, WallTime, Temporal<PlainTimestamp>
-{
+export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normalizer, GregorianDate, WallTime {
   static readonly typeName = 'net.ridi4z.PlainTimestamp';
 
   private constructor(
@@ -205,18 +201,6 @@ export class PlainTimestamp
 
   compareTo(other: PlainTimestamp): number {
     return Math.sign(this.calendarDate.compareTo(other.calendarDate)) || this.wallTime.compareTo(other.wallTime);
-  }
-
-  isAfter(other: PlainTimestamp): boolean {
-    return this.compareTo(other) > 0;
-  }
-
-  isBefore(other: PlainTimestamp): boolean {
-    return this.compareTo(other) < 0;
-  }
-
-  isSimultaneous(other: PlainTimestamp): boolean {
-    return this.compareTo(other) === 0;
   }
 
   equals(other: unknown): boolean {

@@ -1,12 +1,12 @@
 import { IllegalArgumentException } from '#core/errors.ts';
 import type { GregorianDate } from './base/GregorianDate.ts';
 import { GregorianMath } from './base/GregorianMath.ts';
-import { DatePart, roll } from './engine/DatePart.ts';
+import { CyclicPart } from './engine/DatePart.ts';
 import type { Month } from './Month.ts';
 import type { Weekmodel } from './Weekmodel.ts';
 
 /** A day of the week, counted from Monday; a `Weekmodel` counts from any other day. */
-export class Weekday extends DatePart<GregorianDate> {
+export class Weekday extends CyclicPart<GregorianDate> {
   static readonly typeName = 'net.ridi4z.Weekday';
   static readonly MONDAY = new Weekday('MONDAY', 0);
   static readonly TUESDAY = new Weekday('TUESDAY', 1);
@@ -21,7 +21,7 @@ export class Weekday extends DatePart<GregorianDate> {
   static override values(model: Weekmodel): readonly Weekday[];
   static override values(model?: Weekmodel): readonly Weekday[] {
     const days = super.values.call(Weekday) as readonly Weekday[];
-    return model ? days.map((day) => roll(days, day, model.firstDayOfWeek.ordinal)) : days;
+    return model ? days.map((day) => day.roll(model.firstDayOfWeek.ordinal)) : days;
   }
 
   static override valueOf(key: number | string): Weekday;
@@ -41,18 +41,6 @@ export class Weekday extends DatePart<GregorianDate> {
   /** 1 for the first day of the model's week. */
   getValue(model: Weekmodel): number {
     return ((7 + this.ordinal - model.firstDayOfWeek.ordinal) % 7) + 1;
-  }
-
-  next(): Weekday {
-    return this.roll(1);
-  }
-
-  previous(): Weekday {
-    return this.roll(-1);
-  }
-
-  roll(days: number): Weekday {
-    return roll(Weekday.values(), this, days);
   }
 
   test(context: GregorianDate): boolean {

@@ -83,8 +83,6 @@ export const plainDateChronology = once(() => {
     const convertible = units.filter((other) => other.months > 0 === unit.months > 0);
     builder.appendUnit(unit, new CalendarUnitRule(unit), unit.getLength(), convertible);
   }
-  const byName = new Map<string, ChronoElement<unknown>>(
-    Object.values(elements).map((element) => [element.elementName(), element]),
-  );
+  const byName = new Map<string, ChronoElement<unknown>>(Object.entries(elements));
   return { ...elements, byName, axis: builder.build() };
 });

@@ -10,6 +10,7 @@ import { type ElementRule, elementRule, given } from './engine/ElementRule.ts';
 import { Month } from './Month.ts';
 import { PlainDate } from './PlainDate.ts';
 import { Quarter } from './Quarter.ts';
+import { countInMonth } from './weekRules.ts';
 
 /** A whole number in a date. Without `set`, a change moves the date by units. */
 interface IntegerField {
@@ -57,8 +58,7 @@ export const dayOfQuarter: IntegerField = {
 
 export const weekdayInMonth: IntegerField = {
   get: (date) => Math.ceil(date.getDayOfMonth() / 7),
-  /** Five when the weekday comes again after the 28th. */
-  maximum: (date) => (((date.getDayOfMonth() - 1) % 7) + 29 <= date.lengthOfMonth() ? 5 : 4),
+  maximum: (date) => countInMonth(date.getDayOfMonth(), date.lengthOfMonth()),
 };
 
 function startOfQuarter(date: PlainDate, later = 0): number {

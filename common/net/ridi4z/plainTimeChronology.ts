@@ -77,8 +77,6 @@ export const plainTimeChronology = once(() => {
     .appendElement(PRECISION, rules.precisionRule);
   const units = ClockUnit.values();
   for (const unit of units) builder.appendUnit(unit, rules.clockUnitRule(unit), unit.getLength(), units);
-  const byName = new Map<string, ChronoElement<unknown>>(
-    Object.values(elements).map((element) => [element.elementName(), element]),
-  );
+  const byName = new Map<string, ChronoElement<unknown>>(Object.entries(elements));
   return { ...elements, PRECISION, byName, axis: builder.build() };
 });

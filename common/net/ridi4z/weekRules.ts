@@ -1,17 +1,22 @@
 import { IllegalArgumentException } from '#core/errors.ts';
+import { daysSinceMonday } from './base/utcDays.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
 import { type ElementRule, elementRule } from './engine/ElementRule.ts';
 import { Weekday } from './Weekday.ts';
 import type { Weekmodel } from './Weekmodel.ts';
 
-/** Days here are counted from 1972-01-01, a Saturday. */
+/** Days here are counted from 1972-01-01. */
 export function weekdayOf(day: number): Weekday {
-  const fromMonday = (day + 5) % 7;
-  return Weekday.values()[fromMonday < 0 ? fromMonday + 7 : fromMonday] as Weekday;
+  return Weekday.values()[daysSinceMonday(day)] as Weekday;
 }
 
 /** The ordinal of the last weekday of its kind in a month, whether the fourth or the fifth. */
 export const LAST = 2 ** 31 - 1;
+
+/** How often the weekday of a day comes in its month. */
+export function countInMonth(dayOfMonth: number, lengthOfMonth: number): number {
+  return Math.ceil(dayOfMonth / 7) + Math.floor((lengthOfMonth - dayOfMonth) / 7);
+}
 
 /** How many days lie between a day of a month and the first, second or last such weekday in that month. */
 export function daysToOrdinal(

@@ -8,7 +8,7 @@ import type { ChronoElement } from '../engine/ChronoElement.ts';
 import { type ElementRule, elementRule } from '../engine/ElementRule.ts';
 import { EpochDays } from '../engine/EpochDays.ts';
 import { INTEGER } from '../engine/ValueType.ts';
-import type { AnyDate } from './calendarDays.ts';
+import type { AnyDate } from '../GeneralTimestamp.ts';
 
 /** The Gregorian year in which a date's own year begins. */
 export class RelatedGregorianYearElement extends BasicElement<number> {

@@ -5,9 +5,9 @@ import type { ChronoEntity } from '../engine/ChronoEntity.ts';
 import { type AnyEntity, ChronoOperator } from '../engine/ChronoOperator.ts';
 import { type ElementRule, elementRule } from '../engine/ElementRule.ts';
 import type { ValueType } from '../engine/ValueType.ts';
+import type { AnyDate } from '../GeneralTimestamp.ts';
 import type { Weekday } from '../Weekday.ts';
-import { daysToOrdinal, LAST } from '../weekRules.ts';
-import type { AnyDate } from './calendarDays.ts';
+import { countInMonth, daysToOrdinal, LAST } from '../weekRules.ts';
 import type { OrdinalWeekdayElement } from './OrdinalWeekdayElement.ts';
 import { dayOperator, daySteps } from './service/StdDateElement.ts';
 import { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
@@ -29,10 +29,7 @@ export class WeekdayInMonthElement extends StdIntegerDateElement implements Ordi
     const rule: ElementRule<T, number> = elementRule({
       getValue: (date) => Math.ceil(date.get(dayOfMonth) / 7),
       getMinimum: () => 1,
-      getMaximum: (date) => {
-        const [day, length] = [date.get(dayOfMonth), date.getMaximum(dayOfMonth)];
-        return Math.ceil((day + Math.floor((length - day) / 7) * 7) / 7);
-      },
+      getMaximum: (date) => countInMonth(date.get(dayOfMonth), date.getMaximum(dayOfMonth)),
       withValue: (date, value) => {
         if (value === null) throw new IllegalArgumentException('Missing value.');
         if (!rule.isValid(date, value)) throw new IllegalArgumentException(`Invalid value: ${value}`);

@@ -1,10 +1,6 @@
-import type { CalendarDate } from '../engine/CalendarDate.ts';
-import type { ChronoEntity } from '../engine/ChronoEntity.ts';
 import { EpochDays } from '../engine/EpochDays.ts';
+import type { AnyDate } from '../GeneralTimestamp.ts';
 import type { DayAccess } from '../weekRules.ts';
-
-/** A date of any calendar beside the ISO one, whatever its fields. */
-export type AnyDate<T> = ChronoEntity<T> & CalendarDate;
 
 /** The days of calendar dates, for the rules of their weeks and weekdays. */
 export function calendarDays<T extends AnyDate<T>>(): DayAccess<T> {

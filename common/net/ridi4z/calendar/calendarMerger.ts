@@ -1,4 +1,3 @@
-import type { ChronoEntity } from '../engine/ChronoEntity.ts';
 import { Chronology } from '../engine/Chronology.ts';
 import { type ChronoMerger, chronoMerger } from '../engine/ChronoMerger.ts';
 import type { ValueType } from '../engine/ValueType.ts';
@@ -9,7 +8,7 @@ import { Moment } from '../Moment.ts';
 import { GenericDatePatterns } from './service/GenericDatePatterns.ts';
 
 /** The merger of a calendar without variants: today is the date that its own start of day makes of the clock's time. */
-export function calendarMerger<T extends ChronoEntity<T> & AnyDate<T>>(
+export function calendarMerger<T extends AnyDate<T>>(
   type: ValueType<T>,
   /** Under which locale data lists the calendar. */
   calendarType: string,

@@ -1,10 +1,12 @@
+import { isEqual } from '#core/comparing.ts';
+
 /** A yes-or-no test as an object. */
 export class Predicate<V> {
   constructor(private readonly call: (value: V) => boolean) {}
 
   /** Matches values equal to the target; an absent target matches only absent values. */
   static isEqual<V>(target: V | null): Predicate<V | null> {
-    return new Predicate((value) => value === target || (hasEquals(target) && target.equals(value)));
+    return new Predicate((value) => isEqual(target, value));
   }
 
   static not<V>(predicate: Predicate<V>): Predicate<V> {
@@ -30,7 +32,3 @@ export class Predicate<V> {
 
 /** The least that a test has to offer. */
 type Condition<V> = Pick<Predicate<V>, 'test'>;
-
-function hasEquals(value: unknown): value is { equals(other: unknown): boolean } {
-  return typeof value === 'object' && value !== null && 'equals' in value;
-}

@@ -50,15 +50,15 @@ export abstract class Calendrical<T extends Calendrical<T>> extends TimePoint<T>
     return this.compareByTime(other);
   }
 
-  isAfter(other: CalendarDate): boolean {
+  override isAfter(other: CalendarDate): boolean {
     return this.compareByTime(other) > 0;
   }
 
-  isBefore(other: CalendarDate): boolean {
+  override isBefore(other: CalendarDate): boolean {
     return this.compareByTime(other) < 0;
   }
 
-  isSimultaneous(other: CalendarDate): boolean {
+  override isSimultaneous(other: CalendarDate): boolean {
     return this.compareByTime(other) === 0;
   }
 

@@ -22,8 +22,19 @@ export abstract class DatePart<T> extends ConditionEnumeration<T> {
   }
 }
 
-/** The entry so many steps further, round and round. */
-export function roll<E extends Enumeration>(entries: readonly E[], from: E, steps: number): E {
-  const { length } = entries;
-  return entries[(from.ordinal + (steps % length) + length) % length] as E;
+/** A part that comes round again: December is followed by January. */
+export abstract class CyclicPart<T> extends DatePart<T> {
+  next(): this {
+    return this.roll(1);
+  }
+
+  previous(): this {
+    return this.roll(-1);
+  }
+
+  roll(steps: number): this {
+    const entries = Enumeration.values.call(this.constructor as unknown as EnumerationClass<this>);
+    const { length } = entries;
+    return entries[(this.ordinal + (steps % length) + length) % length] as this;
+  }
 }

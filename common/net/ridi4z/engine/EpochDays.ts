@@ -44,12 +44,10 @@ export class EpochDays extends ElementEnumeration<number> {
 
   /** The element's rule for the dates of a calendar. */
   derive<D>(system: CalendarSystem<D>): ElementRule<D, number> {
-    const minimum = system.getMinimumSinceUTC() - this.offset;
-    const maximum = system.getMaximumSinceUTC() - this.offset;
     return elementRule({
       getValue: (date) => system.toUtcDays(date) - this.offset,
-      getMinimum: () => minimum,
-      getMaximum: () => maximum,
+      getMinimum: () => system.getMinimumSinceUTC() - this.offset,
+      getMaximum: () => system.getMaximumSinceUTC() - this.offset,
       withValue: (_date, value) => {
         if (value === null) throw new IllegalArgumentException('Missing epoch day value.');
         return system.toDate(value + this.offset);

@@ -1,15 +1,16 @@
 import { ArithmeticException, IllegalArgumentException } from '#core/errors.ts';
 import type { Int64 } from '#core/Int64.ts';
 import { required } from '#core/required.ts';
-import { negateLong } from '../base/longs.ts';
+import { negateLong, wholeNumber } from '../base/longs.ts';
 import { ChronoEntity } from './ChronoEntity.ts';
 import type { ChronoUnit } from './ChronoUnit.ts';
+import type { Temporal } from './Temporal.ts';
 import type { TimeAxis } from './TimeAxis.ts';
 import type { TimeMetric } from './TimeMetric.ts';
 import type { TimeSpan } from './TimeSpan.ts';
 
 /** A value on a time axis: moved by amounts of units or by spans, and measured against other values. */
-export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> {
+export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> implements Temporal<T> {
   abstract override getChronology(): TimeAxis<T>;
   abstract compareTo(other: T): number;
 
@@ -25,9 +26,10 @@ export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> 
   plus(amount: Int64, unit: ChronoUnit): T;
   plus(by: TimeSpan | Int64, unit?: ChronoUnit): T {
     const context = this.getContext();
-    if (by === 0) return context;
+    const amount = typeof by === 'object' ? by : wholeNumber(by);
+    if (amount === 0) return context;
     try {
-      return typeof by === 'object' ? by.addTo(context) : this.move(wholeNumber(by), required(unit, 'Missing unit.'));
+      return typeof amount === 'object' ? amount.addTo(context) : this.move(amount, required(unit, 'Missing unit.'));
     } catch (failure) {
       throw beyondAxis(failure);
     }
@@ -52,15 +54,22 @@ export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> 
     return 'getLength' in by ? this.getChronology().getRule(by).between(context, end) : by.between(context, end);
   }
 
+  isAfter(other: T): boolean {
+    return this.compareTo(other) > 0;
+  }
+
+  isBefore(other: T): boolean {
+    return this.compareTo(other) < 0;
+  }
+
+  isSimultaneous(other: T): boolean {
+    return this.compareTo(other) === 0;
+  }
+
   /** The step behind `plus`, for an amount other than zero. */
   protected move(amount: Int64, unit: ChronoUnit): T {
     return this.getChronology().getRule(unit).addTo(this.getContext(), amount);
   }
-}
-
-function wholeNumber(amount: Int64): Int64 {
-  if (typeof amount === 'bigint' || Number.isSafeInteger(amount)) return amount;
-  throw new ArithmeticException(`Not a whole number: ${amount}`);
 }
 
 /** Rules refuse what leaves the axis as a bad argument; here it is the result that is bad. */
