@@ -12,8 +12,6 @@ const behaviour = [
   '--no-default-browser-check',
   '--hide-crash-restore-bubble',
   '--password-store=basic',
-  // Whether the program goes on without a window is for the shell to say. (With "--disable-extensions" it has no effect.)
-  '--keep-alive-for-test',
   '--disable-background-networking',
   '--disable-breakpad',
   '--disable-component-update',
@@ -41,6 +39,8 @@ export class Browser {
   readonly #awaited = new Map<string, (page: Attached) => void>();
   /** Opened together with Chromium, for whoever needs a window first. */
   readonly #first: Promise<NativeWindow>;
+  readonly #open = new Set<NativeWindow>();
+  readonly #leaving = new Set<NativeWindow>();
   #firstIsTaken = false;
   #opened = 0;
 
@@ -86,6 +86,20 @@ export class Browser {
     return window;
   }
 
+  /** Chromium ends with its last window, so that one only hides until there is another. */
+  closeWindow(window: NativeWindow) {
+    window.hide();
+    this.#open.delete(window);
+    this.#leaving.add(window);
+    this.#closeLeaving();
+  }
+
+  #closeLeaving() {
+    if (this.#open.size === 0) return;
+    for (const { targetId } of this.#leaving) this.#pipe.browser.tell('Target.closeTarget', { targetId });
+    this.#leaving.clear();
+  }
+
   /** Lets Chromium write what it still holds, and waits until it has gone. */
   async close() {
     this.#pipe.browser.tell('Browser.close');
@@ -129,7 +143,11 @@ export class Browser {
       browser.closed.then(() => reject(new Error('Chromium has ended.')));
     });
     const { windowId } = await session.send('Browser.getWindowForTarget');
-    return new NativeWindow(browser, session, targetId, windowId, this.screen, await caught);
+    const window = new NativeWindow(browser, session, targetId, windowId, this.screen, await caught);
+    this.#open.add(window);
+    session.closed.then(() => this.#open.delete(window));
+    this.#closeLeaving();
+    return window;
   }
 }
 

@@ -12,11 +12,15 @@ import type {
   TrayIcon,
   WindowOptions,
 } from '../DesktopPlatform.ts';
+import { Notifications } from '../dbus/Notifications.ts';
+import { openSessionBus } from '../dbus/sessionBus.ts';
+import { Tray } from '../dbus/Tray.ts';
 import { Listeners } from '../Listeners.ts';
 import { itemsByKeys } from '../menuKeys.ts';
 import { Browser } from './Browser.ts';
 import { ChromiumWindow } from './ChromiumWindow.ts';
 import { leaveBehind, prepareDataFolder, prepareProfile, userDataFolder } from './folders.ts';
+import type { NativeWindow } from './NativeWindow.ts';
 import type { MenuKeys } from './page/signals.ts';
 import { Screen } from './Screen.ts';
 import { SingleInstance } from './SingleInstance.ts';
@@ -59,6 +63,8 @@ export class ChromiumDesktop implements DesktopPlatform {
   #focused?: ChromiumWindow;
   #browser?: Browser;
   #screen?: Screen;
+  #tray?: Tray;
+  #notifications?: Notifications;
   #ending = false;
   #exitCode = 0;
 
@@ -107,6 +113,17 @@ export class ChromiumDesktop implements DesktopPlatform {
     const switches = [...this.#switches].map(([name, value]) => `--${name}=${value}`);
     this.#browser = new Browser(program, profile, switches, this.#screen);
     this.#browser.ended.then(() => this.#lose());
+    await this.#findServices();
+  }
+
+  /** The tray is known from now on; who shows notifications may first have to start. */
+  async #findServices() {
+    const bus = await openSessionBus();
+    if (!bus) return;
+    Notifications.find(bus).then((notifications) => {
+      this.#notifications = notifications;
+    });
+    this.#tray = await Tray.find(bus);
   }
 
   on(event: LifeEvent, run: () => void) {
@@ -155,6 +172,10 @@ export class ChromiumDesktop implements DesktopPlatform {
     const window = new ChromiumWindow(this, options, this.#browser.openWindow());
     this.#windows.add(window);
     return window;
+  }
+
+  closeNative(window: NativeWindow) {
+    this.#browser?.closeWindow(window);
   }
 
   forget(window: ChromiumWindow) {
@@ -207,12 +228,19 @@ export class ChromiumDesktop implements DesktopPlatform {
     if (item) window.choose(item);
   }
 
-  createTray(): TrayIcon | undefined {
-    return undefined;
+  createTray(icon: string): TrayIcon | undefined {
+    return this.#tray?.createIcon(icon, (item) => this.#choose(item));
   }
 
-  notify(_options: NotificationOptions): ShownNotification | undefined {
-    return undefined;
+  notify(options: NotificationOptions): ShownNotification | undefined {
+    return this.#notifications?.show(options);
+  }
+
+  /** An item of a menu that belongs to no window. */
+  #choose(item: MenuItem) {
+    if (item.role === 'quit') this.quit();
+    else if (item.role) this.#focused?.choose(item);
+    else item.click?.();
   }
 
   #happen(event: LifeEvent) {

@@ -80,7 +80,7 @@ export class ChromiumWindow implements ShellWindow {
   }
 
   close() {
-    this.#then(({ native }) => native.close());
+    this.#then(({ native }) => this.desktop.closeNative(native));
     this.gone();
   }
 

@@ -70,11 +70,6 @@ export class NativeWindow {
     this.screen?.activate(this.xWindow);
   }
 
-  /** At once, without asking its page. */
-  close() {
-    this.browser.tell('Target.closeTarget', { targetId: this.targetId });
-  }
-
   openDevTools() {
     this.browser.tell('Target.openDevTools', { targetId: this.targetId });
   }

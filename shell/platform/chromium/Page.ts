@@ -219,6 +219,7 @@ export class Page {
 
   #hear(signal: PageSignal, context: number) {
     const { desktop, window } = this;
+    if (window.isClosed) return;
     const frame = this.#contexts.get(context) ?? '';
     const topFrame = frame === this.targetId;
     switch (signal[0]) {

@@ -24,6 +24,8 @@ beforeAll(async () => {
   person = await Person.sitDown();
   desktop = new ChromiumDesktop(built, ended);
   await desktop.ready();
+  // Chromium ends with its last window, and a test closes one as a person does.
+  desktop.createWindow({ width: 100, height: 100 });
   desktop.receive('say', (from, ...values) => {
     senders.push(from);
     told.push(values);

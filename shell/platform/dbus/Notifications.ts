@@ -1,0 +1,97 @@
+import { pathToFileURL } from 'node:url';
+import type { MessageBus } from 'dbus-native';
+import type { NotificationOptions, ShownNotification } from '../DesktopPlatform.ts';
+import { Listeners } from '../Listeners.ts';
+
+const service = {
+  destination: 'org.freedesktop.Notifications',
+  path: '/org/freedesktop/Notifications',
+  interface: 'org.freedesktop.Notifications',
+};
+
+/** The desktop's notifications. */
+export class Notifications {
+  /** By the number that the desktop gives each. */
+  readonly #shown = new Map<number, Notification>();
+
+  private constructor(
+    private readonly bus: MessageBus,
+    private readonly capabilities: string[],
+  ) {
+    const hear = (signal: string, act: (notification: Notification, detail: unknown) => void) =>
+      bus.signals.on(bus.mangle(service.path, service.interface, signal), ([id, detail]: [number, unknown]) => {
+        const notification = this.#shown.get(id);
+        if (notification) act(notification, detail);
+      });
+    hear('ActionInvoked', (notification, action) => {
+      if (action === 'default') notification.clicked.tell();
+      else notification.acted.tell(Number(action));
+    });
+    hear('NotificationClosed', (notification) => {
+      this.#shown.delete(notification.id ?? 0);
+      notification.closed.tell();
+    });
+  }
+
+  /** Nothing where nobody shows any. */
+  static async find(bus: MessageBus): Promise<Notifications | undefined> {
+    try {
+      await bus.addMatch(`type='signal',interface='${service.interface}',path='${service.path}'`);
+      return new Notifications(bus, await bus.invoke({ ...service, member: 'GetCapabilities' }));
+    } catch {
+      return undefined;
+    }
+  }
+
+  show({ title, body, icon, actions = [] }: NotificationOptions): ShownNotification {
+    const notification = new Notification((id) => {
+      this.bus.invoke({ ...service, member: 'CloseNotification', signature: 'u', body: [id] }).then(null, () => {});
+    });
+    const text = this.capabilities.includes('body-markup') ? escapeMarkup(body) : body;
+    const buttons = actions.flatMap((label, index) => [String(index), label]);
+    const choices = this.capabilities.includes('actions') ? ['default', '', ...buttons] : [];
+    const picture = icon ? pathToFileURL(icon).href : '';
+    // The last 0: it stays until somebody closes it.
+    const wish = ['Lumari', 0, picture, title, text, choices, {}, 0];
+    this.bus.invoke<number>({ ...service, member: 'Notify', signature: 'susssasa{sv}i', body: wish }).then(
+      (id) => {
+        this.#shown.set(id, notification);
+        notification.appear(id);
+      },
+      () => notification.closed.tell(),
+    );
+    return notification;
+  }
+}
+
+class Notification implements ShownNotification {
+  id?: number;
+  readonly clicked = new Listeners<[]>();
+  readonly closed = new Listeners<[]>();
+  readonly acted = new Listeners<[index: number]>();
+  readonly #shown = new Listeners<[]>();
+  #unwanted = false;
+
+  constructor(private readonly remove: (id: number) => void) {}
+
+  on(event: 'show' | 'click' | 'close', run: () => void) {
+    ({ show: this.#shown, click: this.clicked, close: this.closed })[event].add(run);
+  }
+
+  onAction(run: (index: number) => void) {
+    this.acted.add(run);
+  }
+
+  appear(id: number) {
+    this.id = id;
+    this.#shown.tell();
+    if (this.#unwanted) this.remove(id);
+  }
+
+  close() {
+    this.#unwanted = true;
+    if (this.id !== undefined) this.remove(this.id);
+  }
+}
+
+const escapeMarkup = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');

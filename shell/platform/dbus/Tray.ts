@@ -1,0 +1,165 @@
+import { basename, dirname, extname } from 'node:path';
+import type { MessageBus } from 'dbus-native';
+import type { MenuItem, TrayIcon } from '../DesktopPlatform.ts';
+import { Listeners } from '../Listeners.ts';
+
+const watcher = {
+  destination: 'org.kde.StatusNotifierWatcher',
+  path: '/StatusNotifierWatcher',
+  interface: 'org.kde.StatusNotifierWatcher',
+};
+const ITEM = '/StatusNotifierItem';
+const MENU = '/MenuBar';
+
+/** The desktop's tray, which asks the program for its icon and menu. */
+export class Tray {
+  private constructor(
+    private readonly bus: MessageBus,
+    private readonly kit: typeof import('dbus-native'),
+  ) {}
+
+  /** Nothing on a desktop that shows no tray. */
+  static async find(bus: MessageBus): Promise<Tray | undefined> {
+    const question = { member: 'NameHasOwner', signature: 's', body: [watcher.destination] };
+    const isThere = await bus.invokeDbus<boolean>(question).then(null, () => false);
+    return isThere ? new Tray(bus, await import('dbus-native')) : undefined;
+  }
+
+  createIcon(icon: string, choose: (item: MenuItem) => void): TrayIcon {
+    const { kit } = this;
+    const clicked = new Listeners<[]>();
+    const rightClicked = new Listeners<[]>();
+    const menu = new TrayMenu(kit, choose);
+    const read = (type: string, value: unknown) => ({ type, access: 'read' as const, value });
+    const place = { x: 'i', y: 'i' };
+    const item = kit.defineInterface({
+      name: 'org.kde.StatusNotifierItem',
+      properties: {
+        Category: read('s', 'ApplicationStatus'),
+        Id: read('s', 'lumari'),
+        Title: read('s', 'Lumari'),
+        Status: read('s', 'Active'),
+        // The desktop looks for the picture by its name, in that folder too.
+        IconName: read('s', basename(icon, extname(icon))),
+        IconThemePath: read('s', dirname(icon)),
+        ToolTip: read('(sa(iiay)ss)', ['', [], 'Lumari', '']),
+        ItemIsMenu: read('b', false),
+        Menu: read('o', MENU),
+      },
+      methods: {
+        Activate: { in: place, handler: () => clicked.tell() },
+        SecondaryActivate: { in: place, handler: () => clicked.tell() },
+        ContextMenu: { in: place, handler: () => rightClicked.tell() },
+        Scroll: { in: { delta: 'i', orientation: 's' }, handler: () => {} },
+      },
+      signals: { NewIcon: {}, NewTitle: {}, NewToolTip: {}, NewStatus: { args: { status: 's' } } },
+    });
+    this.#show(item, menu).catch(() => {});
+    return {
+      setMenu: (items) => menu.set(items),
+      onClick: (run) => clicked.add(run),
+      onRightClick: (run) => rightClicked.add(run),
+      // The desktop shows the menu by itself.
+      popUpMenu: () => {},
+    };
+  }
+
+  async #show(item: import('dbus-native').DefinedInterface, menu: TrayMenu) {
+    const { bus } = this;
+    await bus.export(ITEM, item);
+    await bus.export(MENU, menu.definition);
+    const register = () =>
+      bus.invoke({ ...watcher, member: 'RegisterStatusNotifierItem', signature: 's', body: [bus.name] });
+    // A panel that starts anew has forgotten all icons.
+    const change = "type='signal',sender='org.freedesktop.DBus',member='NameOwnerChanged'";
+    bus.signals.on(bus.mangle('/org/freedesktop/DBus', 'org.freedesktop.DBus', 'NameOwnerChanged'), ([, , owner]) => {
+      if (owner) register().then(null, () => {});
+    });
+    await bus.addMatch(`${change},arg0='${watcher.destination}'`);
+    await register();
+  }
+}
+
+/** The menu as the desktop reads it: items by number, each with its properties. 0 is the menu itself. */
+class TrayMenu {
+  readonly definition: import('dbus-native').DefinedInterface;
+  #items: MenuItem[] = [];
+  #revision = 1;
+
+  constructor(
+    private readonly kit: typeof import('dbus-native'),
+    choose: (item: MenuItem) => void,
+  ) {
+    const happen = (id: number, event: string) => {
+      const item = this.#items[id - 1];
+      if (event === 'clicked' && item) choose(item);
+    };
+    this.definition = kit.defineInterface({
+      name: 'com.canonical.dbusmenu',
+      properties: {
+        Version: { type: 'u', access: 'read', value: 3 },
+        Status: { type: 's', access: 'read', value: 'normal' },
+        TextDirection: { type: 's', access: 'read', value: 'ltr' },
+        IconThemePath: { type: 'as', access: 'read', value: [] },
+      },
+      methods: {
+        GetLayout: {
+          in: { parent: 'i', depth: 'i', names: 'as' },
+          out: { revision: 'u', layout: '(ia{sv}av)' },
+          handler: ({ parent }) => ({ revision: this.#revision, layout: this.#layout(parent) }),
+        },
+        GetGroupProperties: {
+          in: { ids: 'ai', names: 'as' },
+          out: { properties: 'a(ia{sv})' },
+          handler: ({ ids }) => (ids as number[]).map((id) => [id, this.#properties(id)]),
+        },
+        Event: {
+          in: { id: 'i', event: 's', data: 'v', time: 'u' },
+          handler: ({ id, event }) => happen(id, event),
+        },
+        EventGroup: {
+          in: { events: 'a(isvu)' },
+          out: { unknown: 'ai' },
+          handler: ({ events }) => {
+            for (const [id, event] of events) happen(id, event);
+            return [];
+          },
+        },
+        AboutToShow: { in: { id: 'i' }, out: { changed: 'b' }, handler: () => false },
+        AboutToShowGroup: {
+          in: { ids: 'ai' },
+          out: { changed: 'ai', unknown: 'ai' },
+          handler: () => ({ changed: [], unknown: [] }),
+        },
+      },
+      signals: { LayoutUpdated: { args: { revision: 'u', parent: 'i' } } },
+    });
+  }
+
+  set(items: MenuItem[]) {
+    this.#items = items;
+    this.#revision++;
+    try {
+      this.definition.emit.LayoutUpdated(this.#revision, 0);
+    } catch {
+      // Nobody has read the menu yet.
+    }
+  }
+
+  #layout(parent: number) {
+    const { Variant } = this.kit;
+    const item = (_: MenuItem, index: number) => [index + 1, this.#properties(index + 1), []];
+    const items = parent === 0 ? this.#items.map(item) : [];
+    return [parent, this.#properties(parent), items.map((item) => new Variant('(ia{sv}av)', item))];
+  }
+
+  #properties(id: number) {
+    const { Variant } = this.kit;
+    if (id === 0) return { 'children-display': new Variant('s', 'submenu') };
+    const { label, role, separator, enabled = true } = this.#items[id - 1] ?? {};
+    if (separator) return { type: new Variant('s', 'separator') };
+    // An underscore would mark the letter that chooses the item.
+    const text = (label ?? role ?? '').replace(/_/g, '__');
+    return { label: new Variant('s', text), enabled: new Variant('b', enabled) };
+  }
+}
