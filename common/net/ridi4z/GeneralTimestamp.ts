@@ -1,4 +1,5 @@
 import { ChronoException } from '#core/errors.ts';
+import { required } from '#core/required.ts';
 import { CalendarUnit } from './CalendarUnit.ts';
 import { NANOS_PER_DAY } from './clockArithmetic.ts';
 import type { CalendarDate } from './engine/CalendarDate.ts';
@@ -33,7 +34,7 @@ export class GeneralTimestamp<D extends AnyDate<D>> implements ChronoDisplay {
   ) {}
 
   static of<D extends AnyDate<D>>(date: D, time: PlainTime): GeneralTimestamp<D> {
-    if (time !== PlainTime.MAX) return new GeneralTimestamp(date, time);
+    if (required(time, 'Missing time.') !== PlainTime.MAX) return new GeneralTimestamp(date, time);
     return new GeneralTimestamp(date.plus(CalendarDays.ONE), PlainTime.MIN);
   }
 

@@ -97,6 +97,7 @@ export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normali
 
   private static join(date: PlainDate, time: PlainTime): PlainTimestamp {
     required(date, 'Missing date.');
+    required(time, 'Missing time.');
     if (time !== PlainTime.MAX) return new PlainTimestamp(date, time);
     return new PlainTimestamp(date.plus(1, CalendarUnit.DAYS), PlainTime.MIN);
   }

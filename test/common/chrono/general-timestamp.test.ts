@@ -16,6 +16,7 @@ test('a date of any calendar takes a time of day', () => {
   expect([evening.get(IndianCalendar.DAY_OF_MONTH), evening.get(PlainTime.MINUTE_OF_HOUR)]).toEqual([30, 30]);
   expect(evening.getMaximum(PlainTime.MINUTE_OF_HOUR)).toBe(59);
   expect(evening.contains(PlainDate.DAY_OF_MONTH)).toBe(false);
+  expect(() => date.at(undefined as never)).toThrow('Missing time.');
   expect(() => evening.getTimezone()).toThrow('Timezone not available: Saka-1944-12-30T19:30');
 });
 

@@ -86,7 +86,7 @@ describe('moving a time', () => {
     expect(() => time('10').plus(MAX_INT64, MILLIS)).toThrow('Long overflow: (9223372036854775807,1000000)');
     expect(time('10').plus(MAX_INT64, HOURS).toString()).toBe('T17');
     expect(() => time('10').plus(1, CalendarUnit.DAYS)).toThrow('Cannot find any rule');
-    expect(() => time('10').plus(1, undefined as never)).toThrow('Missing unit.');
+    expect(() => time('10').plus(0, undefined as never)).toThrow('Missing unit.');
   });
 
   test.each([

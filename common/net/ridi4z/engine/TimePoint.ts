@@ -27,9 +27,10 @@ export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> 
   plus(by: TimeSpan | Int64, unit?: ChronoUnit): T {
     const context = this.getContext();
     const amount = typeof by === 'object' ? by : wholeNumber(by);
-    if (amount === 0) return context;
     try {
-      return typeof amount === 'object' ? amount.addTo(context) : this.move(amount, required(unit, 'Missing unit.'));
+      if (typeof amount === 'object') return amount.addTo(context);
+      const known = required(unit, 'Missing unit.');
+      return amount === 0 ? context : this.move(amount, known);
     } catch (failure) {
       throw beyondAxis(failure);
     }
