@@ -143,7 +143,8 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
 
   /** Refuses a local time in a second that was left out of UTC. */
   static checkNegativeLS(posixTime: Int64, timestamp: PlainTimestamp): void {
-    if (!isSwallowed(posixTime)) return;
+    const leapSeconds = LeapSeconds.getInstance();
+    if (leapSeconds.strip(leapSeconds.enhance(posixTime)) === posixTime) return;
     throw new ChronoException(`Illegal local timestamp due to negative leap second: ${timestamp}`);
   }
 
@@ -187,11 +188,6 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
 
   isLeapSecond(): boolean {
     return this.isPositiveLS;
-  }
-
-  /** Whether UTC left the second out, so that it never was. */
-  get isNegativeLS(): boolean {
-    return isSwallowed(this.exactPosixTime);
   }
 
   getElapsedTime(scale: TimeScale): number {
@@ -359,11 +355,6 @@ function isUniversalTime(ut: UnixTime): ut is UniversalTime {
 
 function isRealTime(span: TimeSpan | RealTime | Int64): span is RealTime {
   return typeof span === 'object' && 'getSeconds' in span;
-}
-
-function isSwallowed(posixTime: Int64): boolean {
-  const leapSeconds = LeapSeconds.getInstance();
-  return leapSeconds.strip(leapSeconds.enhance(posixTime)) > posixTime;
 }
 
 /** When the clock of a scale showed zero, as UTC would write it. */
