@@ -4,7 +4,7 @@ import { hashOf } from '#core/hash.ts';
 import { type Int64, multiply, truncDiv } from '#core/Int64.ts';
 import { once } from '#core/once.ts';
 import { ApproximateNormalizer } from './ApproximateNormalizer.ts';
-import { addLong, multiplyLong, negateLong, subtractLong } from './base/longs.ts';
+import { addLong, multiplyLong, negateLong, subtractLong, wholeNumber } from './base/longs.ts';
 import { CalendarUnit } from './CalendarUnit.ts';
 import { ClockUnit } from './ClockUnit.ts';
 import { DurationBuilder } from './DurationBuilder.ts';
@@ -106,8 +106,8 @@ export class IsoDuration extends AbstractDuration {
   /** Amounts of one unit add up. */
   static ofItems(amounts: readonly Amount[], negative: boolean): IsoDuration {
     const ordered = amounts
-      .filter(({ amount }) => amount !== 0)
       .map(({ amount, unit }) => TimeSpan.Item.of(...inNanos(amount, unit)))
+      .filter(({ amount }) => amount !== 0)
       .sort((first, second) => StdNormalizer.compare(first.unit, second.unit));
     const items: Item[] = [];
     for (const item of ordered) {
@@ -246,7 +246,7 @@ export class IsoDuration extends AbstractDuration {
   }
 
   multipliedBy(factor: number): IsoDuration {
-    const times = Math.abs(factor);
+    const times = wholeNumber(Math.abs(factor));
     const items = this.items.map(({ amount, unit }) => ({ amount: multiplyLong(amount, times), unit }));
     return IsoDuration.ofItems(items, this.negative !== factor < 0);
   }
@@ -345,7 +345,8 @@ export class IsoDuration extends AbstractDuration {
 
 /** An amount of a fraction of a second in nanoseconds, any other one as it is. */
 function inNanos<U extends ChronoUnit>(amount: Int64, unit: U): [Int64, U | ClockUnit] {
-  return isFraction(unit) ? [multiplyLong(amount, unit.nanos), ClockUnit.NANOS] : [amount, unit];
+  const whole = wholeNumber(amount);
+  return isFraction(unit) ? [multiplyLong(whole, unit.nanos), ClockUnit.NANOS] : [whole, unit];
 }
 
 function isFraction(unit: ChronoUnit): unit is ClockUnit {

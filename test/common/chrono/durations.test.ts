@@ -27,7 +27,7 @@ describe('a duration', () => {
     ]);
     expect([MILLIS, DAYS, WEEKS].map((unit) => built.contains(unit))).toEqual([true, true, false]);
     expect(String(IsoDuration.of(-3, MILLIS))).toBe('-PT0,003000000S');
-    expect(IsoDuration.of(0, DAYS)).toBe(IsoDuration.ZERO);
+    expect([IsoDuration.of(0, DAYS), IsoDuration.of(0n, DAYS)]).toEqual([IsoDuration.ZERO, IsoDuration.ZERO]);
     expect(IsoDuration.ofClockUnits(0, 0, 0)).toBe(IsoDuration.ZERO);
     expect(String(IsoDuration.compose(IsoDuration.ofCalendarUnits(1, 2, 3), IsoDuration.ofClockUnits(4, 5, 6)))).toBe(
       'P1Y2M3DT4H5M6S',
@@ -40,7 +40,7 @@ describe('a duration', () => {
     [() => IsoDuration.ofNegative().millis(0).millis(1), 'Called twice for: MILLIS'],
     [() => IsoDuration.ofPositive().nanos(-1), 'Illegal negative amount: -1'],
     [() => IsoDuration.ofCalendarUnits(-1, 0, 0), 'Temporal amount must be positive or zero: -1'],
-    [() => IsoDuration.of(1.5, DAYS), 'Not a whole number: 1.5'],
+    [() => IsoDuration.of(1.5, MILLIS), 'Not a whole number: 1.5'],
     [() => IsoDuration.of(1, YEARS).plus(1, Weekcycle.YEARS), 'Mixing different units of same length not allowed.'],
     [() => span('P1M').plus(span('-P1D')), 'Mixed signs in result time span not allowed: P1M PLUS -P1D'],
     [() => IsoDuration.of(2n ** 62n, HOURS).plus(2n ** 62n, HOURS), `Long overflow: (${2n ** 62n},${2n ** 62n})`],

@@ -47,7 +47,7 @@ describe('an instant', () => {
 
   test('can lie in a leap second', () => {
     expect(String(LEAP_SECOND)).toBe('2016-12-31T23:59:60Z');
-    expect(LEAP_SECOND.isLeapSecond()).toBe(true);
+    expect([LEAP_SECOND, Moment.of(1_420_156_826n, UTC)].map((second) => second.isLeapSecond())).toEqual([true, true]);
     const before = moment('2016-12-31T23:59:59');
     expect(LEAP_SECOND.posixTime).toBe(before.posixTime);
     expect(LEAP_SECOND.equals(before)).toBe(false);

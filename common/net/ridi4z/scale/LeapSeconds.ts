@@ -1,5 +1,5 @@
 import { IllegalArgumentException, IllegalStateException } from '#core/errors.ts';
-import { add, type Int64, multiply, subtract } from '#core/Int64.ts';
+import { add, compare, type Int64, multiply, subtract } from '#core/Int64.ts';
 import { once } from '#core/once.ts';
 import type { GregorianDate } from '../base/GregorianDate.ts';
 import { GregorianMath } from '../base/GregorianMath.ts';
@@ -171,7 +171,7 @@ class SimpleLeapSecondEvent implements ExtendedLSE {
   }
 
   isInserted(utc: Int64): boolean {
-    return this.shift > 0 && utc === this.utcSecond;
+    return this.shift > 0 && compare(utc, this.utcSecond) === 0;
   }
 
   toString(): string {
