@@ -109,3 +109,25 @@ test('with an unusable data folder it works in a temporary one, never in the pro
   expect(await run.ended).toBe(0);
   expect(readdirSync(home).filter((name) => name !== '.cache' && name !== '.pki')).toEqual(['file']);
 });
+
+test('whoever goes on without an account comes to the main window, and straight there at the next start', async () => {
+  const width = async () => (await person.windows())[0]?.width;
+  const first = start();
+  await windowOf(first);
+  const narrow = await width();
+  const signIn = async () => {
+    if ((await width()) !== narrow) return true;
+    // The page starts in the account field; the way without an account stands before it.
+    person.press('Shift+Tab');
+    person.press('Enter');
+  };
+  await vi.waitUntil(signIn, { ...patience, interval: 2000 });
+  first.process.kill('SIGTERM');
+  await first.ended;
+
+  const next = start();
+  await windowOf(next);
+  expect(await width()).toBeGreaterThan(narrow);
+  next.process.kill('SIGTERM');
+  await next.ended;
+});

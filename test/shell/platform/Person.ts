@@ -15,6 +15,7 @@ const keySymbols: Record<string, number> = {
   Shift: 0xffe1,
   Alt: 0xffe9,
   Escape: 0xff1b,
+  Tab: 0xff09,
   Enter: 0xff0d,
   Down: 0xff54,
   F1: 0xffbe,
