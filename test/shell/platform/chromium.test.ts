@@ -221,9 +221,13 @@ test('a right click offers what the shell chooses for the place, and that works 
   });
   const asked = (count: number) => vi.waitFor(() => expect(places).toHaveLength(count), patience);
   const [left, top] = [(1280 - 600) / 2, (900 - 400) / 2];
-  person.click(left + 20, top + 50);
-  person.press('Ctrl+A');
-  await heard('selected');
+  // On a busy computer the page may be in sight before it listens.
+  const selected = () => {
+    person.click(left + 20, top + 50);
+    person.press('Ctrl+A');
+    return vi.waitFor(() => expect(told).toContainEqual(['selected']));
+  };
+  await vi.waitFor(selected, patience);
   person.click(left + 20, top + 50, 3);
   await asked(1);
   person.press('Down');
