@@ -1,1 +1,4 @@
+export * from './CalendarParserFactory.ts';
+export * from './CalendarParserImpl.ts';
+export * from './ContentHandler.ts';
 export * from './ParserException.ts';

@@ -5,6 +5,7 @@ export * from './DateFormat.ts';
 export * from './Dates.ts';
 export * from './HostInfo.ts';
 export * from './Numbers.ts';
+export * from './StreamTokenizer.ts';
 export * from './Strings.ts';
 export * from './StringTokenizer.ts';
 export * from './TimeZones.ts';

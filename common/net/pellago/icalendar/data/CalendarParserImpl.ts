@@ -1,0 +1,157 @@
+import { ClassCastException } from '#core/errors.ts';
+import { Log } from '#task/util/Log.ts';
+import type { CalendarParser } from './CalendarParserFactory.ts';
+import type { ContentHandler } from './ContentHandler.ts';
+import { ParserException } from './ParserException.ts';
+
+const [QUOTE, COLON, SEMICOLON, EQUALS] = [34, 58, 59, 61];
+/** How failures number a word and the end of a line; characters go by their codes. */
+const [WORD, LINE_END] = [-3, 10];
+/** Control characters, which mean nothing in a calendar, and line ends that are a lone CR. */
+const UNUSUAL = /[\0-\b\v\f\cN-\cT]|\r(?!\n)/;
+
+/** Reads calendar text without folded lines. Whatever is wrong with a line ends with the line. */
+export class CalendarParserImpl implements CalendarParser {
+  parse(text: string, handler: ContentHandler): void {
+    const reading = new Reading(text, handler);
+    try {
+      reading.readCalendar();
+    } catch (failure) {
+      throw reading.toParserException(failure);
+    }
+  }
+}
+
+class Reading {
+  private readonly text: string;
+  /** Where the next line begins. */
+  private next = 0;
+  private lineNo = 0;
+  /** The names of the components that the current line is in. */
+  private readonly open: string[] = [];
+
+  constructor(
+    text: string,
+    private readonly handler: ContentHandler,
+  ) {
+    this.text = UNUSUAL.test(text)
+      ? text.replace(new RegExp(UNUSUAL, 'g'), (char) => (char === '\r' ? '\n' : ''))
+      : text;
+  }
+
+  readCalendar(): void {
+    let line = this.readLine();
+    while (line.trim() === '') line = this.readLine();
+    this.expect('BEGIN', line.split(':', 1)[0] ?? '');
+    this.expect('VCALENDAR', nameIn(line), true);
+    this.handler.startCalendar();
+    while (!this.isEnd((line = this.readLine()))) {
+      if (line.startsWith('BEGIN:')) this.begin(nameIn(line));
+      else if (line.startsWith('END:')) this.end(nameIn(line));
+      else if (line !== '') this.readProperty(line);
+    }
+    this.handler.endCalendar();
+  }
+
+  toParserException(failure: unknown): ParserException {
+    if (failure instanceof ParserException) return failure;
+    return new ParserException(failure instanceof Error ? failure.message : String(failure), this.lineNo, failure);
+  }
+
+  private readLine(): string {
+    const { text, next } = this;
+    if (next > text.length) throw new ParserException('Unexpected end of file', this.lineNo);
+    const lineEnd = text.indexOf('\n', next);
+    const end = lineEnd < 0 ? text.length : lineEnd;
+    this.next = end + 1;
+    this.lineNo++;
+    return text.slice(next, text[end - 1] === '\r' ? end - 1 : end);
+  }
+
+  private begin(name: string): void {
+    if (name === '') throw this.unexpected(WORD, LINE_END);
+    this.open.push(name);
+    this.handler.startComponent(name);
+  }
+
+  private end(name: string): void {
+    this.expect(this.open.pop() ?? '', name);
+    this.handler.endComponent(name);
+  }
+
+  /** Outside components, only the calendar can end. */
+  private isEnd(line: string): boolean {
+    if (this.open.length > 0 || !line.startsWith('END:')) return false;
+    this.expect('VCALENDAR', nameIn(line), true);
+    return true;
+  }
+
+  private readProperty(line: string): void {
+    const colon = find(COLON, line, 0, line.length);
+    if (colon === line.length) {
+      this.debug('Skipping a line without a colon:', this.lineNo);
+      return;
+    }
+    let end = find(SEMICOLON, line, 0, colon);
+    const name = line.slice(0, end);
+    if (this.handler.wants?.(name) === false) return;
+    this.debug('Property', name);
+    this.handler.startProperty(name);
+    while (end < colon) {
+      const start = end + 1;
+      end = find(SEMICOLON, line, start, colon);
+      this.readParameter(line.slice(start, end), line.charCodeAt(end));
+    }
+    try {
+      this.handler.propertyValue(line.slice(colon + 1));
+    } catch (failure) {
+      if (!this.handler.unreadable) throw new ParserException(`[${name}] ${failure}`, this.lineNo, failure);
+      this.handler.unreadable(failure, this.lineNo);
+      return;
+    }
+    this.handler.endProperty(name);
+  }
+
+  private readParameter(text: string, delimiter: number): void {
+    const equals = text.indexOf('=');
+    try {
+      if (equals === 0 || text === '') throw this.unexpected(WORD, text === '' ? delimiter : EQUALS);
+      if (equals < 0) throw this.unexpected(EQUALS, delimiter);
+      this.debug('Parameter', text.slice(0, equals));
+      this.handler.parameter(text.slice(0, equals), text.slice(equals + 1));
+    } catch (failure) {
+      if (this.handler.unreadable) this.handler.unreadable(failure, this.lineNo);
+      else if (failure instanceof ClassCastException) {
+        throw new ParserException('Error parsing parameter', this.lineNo, failure);
+      } else throw failure;
+    }
+  }
+
+  private expect(expected: string, actual: string, ignoresCase = false): void {
+    if ((ignoresCase ? actual.toUpperCase() : actual) === expected) return;
+    throw new ParserException(`Expected [${expected}, ${actual}], read [${this.lineNo}]`, this.lineNo);
+  }
+
+  private unexpected(expected: number, actual: number): ParserException {
+    return new ParserException(`Expected [${expected},${actual}], read [${this.lineNo}]`, this.lineNo);
+  }
+
+  private debug(what: string, which: unknown): void {
+    if (Log.isDebugEnabled) Log.d('CalendarParserImpl', `${what} [${which}]`);
+  }
+}
+
+/** Of the component that the line begins or ends. */
+function nameIn(line: string): string {
+  return line.slice(line.indexOf(':') + 1).trimEnd();
+}
+
+/** The next place of a character outside quotes, or the end. A quotation mark that nothing closes is none. */
+function find(wanted: number, line: string, from: number, end: number): number {
+  for (let at = from; at < end; at++) {
+    const char = line.charCodeAt(at);
+    if (char === wanted) return at;
+    if (char === QUOTE) at = Math.max(at, line.indexOf('"', at + 1));
+  }
+  return end;
+}
