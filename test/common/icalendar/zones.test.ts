@@ -58,7 +58,7 @@ describe('the names of zones', () => {
     ];
     for (const name of names) {
       const zone = TimeZoneRegistryFactory.instance.createRegistry().getTimeZone(name);
-      expect([name, zone.id, TimeZones.isUtc(ICalTimeZone.getTimeZone(name))]).toEqual([name, 'Etc/UTC', true]);
+      expect([name, zone?.id, TimeZones.isUtc(ICalTimeZone.getTimeZone(name))]).toEqual([name, 'Etc/UTC', true]);
     }
     for (const name of ['Europe/London', 'GMT Standard Time', null]) {
       expect(TimeZones.isUtc(ICalTimeZone.getTimeZone(name))).toBe(false);
@@ -81,9 +81,9 @@ describe('a registry', () => {
   test('takes an unknown name for a zone of the host, without its prefix where the hint allows it', () => {
     const registry = TimeZoneRegistryFactory.instance.createRegistry();
     const name = '/example.org/2001/US/Eastern';
-    expect(registry.getTimeZone(name).id).toBe(name);
+    expect(registry.getTimeZone(name)?.id).toBe(name);
     CompatibilityHints.setHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING, true);
-    expect(registry.getTimeZone(name).id).toBe('America/New_York');
+    expect(registry.getTimeZone(name)?.id).toBe('America/New_York');
   });
 });
 

@@ -1,4 +1,6 @@
+export * from './CalendarBuilder.ts';
 export * from './CalendarParserFactory.ts';
 export * from './CalendarParserImpl.ts';
 export * from './ContentHandler.ts';
+export * from './ContentHandlerImpl.ts';
 export * from './ParserException.ts';

@@ -1,4 +1,5 @@
 import { UnsupportedOperationException } from '#core/errors.ts';
+import { textHash } from '#core/hash.ts';
 import { Strings } from '../util/Strings.ts';
 import type { ComponentList } from './ComponentList.ts';
 import type { Period, PeriodList } from './Period.ts';
@@ -27,14 +28,17 @@ export abstract class Component {
   static readonly EXPERIMENTAL_PREFIX = 'X-';
 
   /** Keeps the given properties as its own. `factory` makes the copies; concrete classes name the shared one. */
-  protected constructor(
+  constructor(
     readonly name: string,
     readonly properties: PropertyList = new PropertyList(),
     protected readonly factory: ComponentMaker | null = null,
   ) {}
 
-  /** Fails with a `ValidationException`; looks into properties and further components unless told not to. */
-  abstract validate(recurse?: boolean): void;
+  /** Fails with a `ValidationException`; looks into each property too unless told not to. */
+  validate(recurse = true): void {
+    this.validateStructure(recurse);
+    if (recurse) this.validateProperties();
+  }
 
   getProperties(name: string): PropertyList {
     return this.properties.getProperties(name);
@@ -53,6 +57,9 @@ export abstract class Component {
     return recurrenceSetOf(this, period);
   }
 
+  /** Checks what the component holds, as the rules of its kind say. */
+  protected validateStructure(_recurse: boolean): void {}
+
   /** Without further components: classes that have some copy them too. */
   copy(): Component {
     if (!this.factory) throw new UnsupportedOperationException('No factory specified');
@@ -68,6 +75,10 @@ export abstract class Component {
         other.name === this.name &&
         other.properties === this.properties)
     );
+  }
+
+  hashCode(): number {
+    return textHash(this.name);
   }
 
   toString(): string {

@@ -8,7 +8,7 @@ import { TzAliasContent } from './TzAliasContent.ts';
 export interface TimeZoneRegistry {
   register(zone: ICalTimeZone, update?: boolean): void;
   clear(): void;
-  getTimeZone(id: string): ICalTimeZone;
+  getTimeZone(id: string): ICalTimeZone | null;
 }
 
 /** Knows the zones that one calendar declares, and takes every other name for a zone of the host. */

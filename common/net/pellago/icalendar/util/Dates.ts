@@ -77,6 +77,13 @@ export function clockOf(date: OVCalendar): string {
     : TimeZones.dateTimeZone.getLocalId();
 }
 
+/** On the user's clock some instants look like the one an hour before: this way never leads over it. */
+export function utcTime(instant: number): DateTime {
+  const time = new DateTime(true);
+  time.setTimeInMillis(instant);
+  return time;
+}
+
 function fromStart(what: string, place: number, most: number, count: () => number): number {
   if (place === 0 || Math.abs(place) > most) throw new IllegalArgumentException(`Invalid ${what} [${place}]`);
   if (place > 0) return place;

@@ -1,6 +1,7 @@
 import { UnsupportedOperationException } from '#core/errors.ts';
 import { required } from '#core/required.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
+import { utcTime } from '../../util/Dates.ts';
 import { Strings } from '../../util/Strings.ts';
 import { ParameterValidator } from '../../util/validators.ts';
 import { AbstractParameter } from '../AbstractParameter.ts';
@@ -30,11 +31,7 @@ export abstract class DateProperty extends NamedProperty {
   private zone: ICalTimeZone | null = null;
 
   getDate(): ICalDate | null {
-    if (typeof this.date === 'number') {
-      const time = new DateTime(this.date);
-      time.isUtc = true;
-      this.date = time;
-    }
+    if (typeof this.date === 'number') this.date = utcTime(this.date);
     return this.date;
   }
 
@@ -105,7 +102,7 @@ export abstract class DateProperty extends NamedProperty {
     }
     const zone = isTime ? date.timeZone : null;
     const tzId = this.getParameter(AbstractParameter.TZID);
-    if (zone && tzId?.value !== zone.id) {
+    if (zone && (tzId?.value ?? null) !== zone.id) {
       throw new ValidationException(`TZID parameter [${tzId}] does not match the timezone [${zone.id}]`);
     }
   }

@@ -1,0 +1,142 @@
+import { ClassCastException } from '#core/errors.ts';
+import { Log } from '#task/util/Log.ts';
+import { AbstractParameter } from '../model/AbstractParameter.ts';
+import type { Component } from '../model/Component.ts';
+import { ComponentFactory } from '../model/ComponentFactory.ts';
+import { NestingComponent } from '../model/component/NestingComponent.ts';
+import { Observance } from '../model/component/Observance.ts';
+import { VTimeZone } from '../model/component/VTimeZone.ts';
+import { CalendarException } from '../model/exceptions.ts';
+import { ICalCalendar } from '../model/ICalCalendar.ts';
+import { ICalTimeZone } from '../model/ICalTimeZone.ts';
+import type { ParameterFactoryRegistry } from '../model/ParameterFactoryImpl.ts';
+import type { Property } from '../model/Property.ts';
+import type { PropertyFactoryRegistry } from '../model/PropertyFactoryImpl.ts';
+import { TzId } from '../model/parameter/parameters.ts';
+import { DateListProperty, RDate } from '../model/property/dateLists.ts';
+import { DateProperty, DtStart } from '../model/property/dates.ts';
+import { XProperty } from '../model/property/XProperty.ts';
+import type { TimeZoneRegistry } from '../model/TimeZoneRegistry.ts';
+import { CompatibilityHints } from '../util/CompatibilityHints.ts';
+import { Constants } from '../util/Constants.ts';
+import { Strings } from '../util/Strings.ts';
+import { TimeZones } from '../util/TimeZones.ts';
+import type { ContentHandler } from './ContentHandler.ts';
+
+/** Deeper than any calendar needs, and shallow enough for whatever walks the components. */
+const MOST_LEVELS = 100;
+
+/** Puts one calendar together from what a parser reads. */
+export class ContentHandlerImpl implements ContentHandler {
+  private readonly calendar = new ICalCalendar();
+  /** From the outermost to the one that the next line belongs to. */
+  protected readonly open: Component[] = [];
+  protected property: Property | null = null;
+  private readonly datesMissingTimezones: Property[] = [];
+
+  constructor(
+    private readonly registry: TimeZoneRegistry | null,
+    private readonly properties: PropertyFactoryRegistry,
+    private readonly parameters: ParameterFactoryRegistry,
+  ) {}
+
+  /** The calendar, its dates read in the zones that were declared after them. */
+  finish(): ICalCalendar {
+    for (const property of this.datesMissingTimezones) {
+      const zone = this.registry?.getTimeZone(property.getParameter(AbstractParameter.TZID)?.value ?? '');
+      if (!zone) continue;
+      const { value } = property;
+      setTimeZone(property, zone);
+      try {
+        property.value = value;
+      } catch (failure) {
+        throw new CalendarException(failure);
+      }
+    }
+    return this.calendar;
+  }
+
+  startCalendar(): void {}
+
+  endCalendar(): void {}
+
+  startComponent(name: string): void {
+    if (this.open.length === MOST_LEVELS) throw new CalendarException('Components are nested too deep');
+    this.open.push(this.createComponent(name));
+  }
+
+  endComponent(_name: string): void {
+    const component = this.open.pop();
+    if (!component) throw new CalendarException('Expected component not initialised');
+    const parent = this.open.at(-1);
+    if (!parent) this.addToCalendar(component);
+    else if (parent instanceof NestingComponent) parent.parts.add(component);
+  }
+
+  startProperty(name: string): void {
+    this.property = this.properties.createProperty(name.toUpperCase());
+  }
+
+  parameter(name: string, value: string): void {
+    const property = this.openProperty();
+    const parameter = this.parameters.createParameter(name.toUpperCase(), Strings.escapeNewline(value));
+    property.getParameters().add(parameter);
+    if (!(parameter instanceof TzId) || !this.registry || property instanceof XProperty) return;
+    const zone = this.registry.getTimeZone(parameter.value);
+    if (zone) setTimeZone(property, zone);
+    else this.datesMissingTimezones.push(property);
+  }
+
+  propertyValue(value: string): void {
+    const property = this.openProperty();
+    const isOnset =
+      this.open.at(-1) instanceof Observance && (property instanceof DtStart || property instanceof RDate);
+    if (isOnset) property.setTimeZone(new ClockToBeChanged());
+    property.value = property.isEscapable ? Strings.unescape(value) : value.trim();
+    if (isOnset) property.getParameters().removeAll(AbstractParameter.TZID);
+  }
+
+  endProperty(_name: string): void {
+    const property = Constants.forProperty(this.openProperty());
+    (this.open.at(-1) ?? this.calendar).properties.add(property);
+    this.property = null;
+  }
+
+  protected addToCalendar(component: Component): void {
+    this.calendar.components.add(component);
+    if (component instanceof VTimeZone) this.registry?.register(new ICalTimeZone(component));
+  }
+
+  protected createComponent(name: string): Component {
+    return ComponentFactory.instance.createComponent(name);
+  }
+
+  private openProperty(): Property {
+    if (!this.property) throw new CalendarException('Expected property not initialised');
+    return this.property;
+  }
+}
+
+/**
+ * The clock by which a zone's declaration says when it is changed. It can't be the user's: that may skip the very hour in
+ * which the change falls.
+ */
+class ClockToBeChanged extends ICalTimeZone {
+  constructor() {
+    super(null, null);
+  }
+
+  override getLocalId(): string {
+    return TimeZones.utcTimeZone.getLocalId();
+  }
+}
+
+function setTimeZone(property: Property, zone: ICalTimeZone): void {
+  if (property instanceof DateProperty || property instanceof DateListProperty) {
+    property.setTimeZone(zone);
+    return;
+  }
+  const failure = new ClassCastException(`${property.name} has no time zone`);
+  if (!CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING)) throw failure;
+  Log.w('CalendarBuilder', `Error setting timezone [${zone.id}] on property [${property.name}]`, failure);
+}

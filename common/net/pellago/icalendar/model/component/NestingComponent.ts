@@ -1,0 +1,34 @@
+import type { Component, ComponentMaker } from '../Component.ts';
+import { ComponentList } from '../ComponentList.ts';
+import { ValidationException } from '../exceptions.ts';
+import type { PropertyList } from '../PropertyList.ts';
+import { CalendarComponent } from './CalendarComponent.ts';
+
+/** A component with further components in it, each kind of which its classes name in a way of their own. */
+export abstract class NestingComponent extends CalendarComponent {
+  constructor(
+    name: string,
+    factory: ComponentMaker,
+    properties?: PropertyList,
+    public parts = new ComponentList(),
+  ) {
+    super(name, properties, factory);
+  }
+
+  override toString(): string {
+    return this.textWith(this.parts);
+  }
+
+  override copy(): Component {
+    return Object.assign(super.copy(), { parts: new ComponentList(this.parts) });
+  }
+
+  override equals(other: unknown): boolean {
+    return super.equals(other) && this.parts === (other as NestingComponent).parts;
+  }
+
+  /** A reader takes in whatever it finds, so a part may be of another kind. */
+  protected assertKind(part: Component, kind: string): void {
+    if (part.name !== kind) throw new ValidationException(`Component [${part.name}] may not occur in ${this.name}`);
+  }
+}

@@ -1,0 +1,103 @@
+import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
+import { OVCalendar } from '#task/OVCalendar.ts';
+import { Log } from '#task/util/Log.ts';
+import { utcTime } from '../../util/Dates.ts';
+import { Component } from '../Component.ts';
+import { ComponentFactory } from '../ComponentFactory.ts';
+import { DateTime, type ICalDate } from '../dateValues.ts';
+import { Property } from '../Property.ts';
+import type { PropertyList } from '../PropertyList.ts';
+import { ICalValue } from '../parameter/ICalValue.ts';
+import type { RDate } from '../property/dateLists.ts';
+import type { RRule } from '../property/structured.ts';
+import { Recur } from '../Recur.ts';
+import { checkCounts } from './counts.ts';
+import { withGetters } from './withGetters.ts';
+
+const YEARS_AHEAD = 10;
+const MOST_ONSETS = 10_000;
+/** No clock is changed more often than daily: such a rule is somebody's joke, or worse. */
+const TOO_FINE = ['SECONDLY', 'MINUTELY', 'HOURLY'];
+
+/** A time of the year, or of history, in which a zone's clocks keep one distance from UTC. */
+export class Observance extends withGetters(Component, ['startDate', 'offsetFrom', 'offsetTo']) {
+  static readonly STANDARD = 'STANDARD';
+  static readonly DAYLIGHT = 'DAYLIGHT';
+
+  private initialOnset: number | null = null;
+  /** Instants at which it begins, in their order. */
+  private onsets: number[] | null = null;
+  /** The instant up to which they are complete. */
+  private onsetLimit = Number.POSITIVE_INFINITY;
+
+  constructor(name: string, properties?: PropertyList) {
+    super(name, properties, ComponentFactory.instance);
+  }
+
+  /** When it last began, at the date or before. */
+  getLatestOnset(date: OVCalendar): DateTime | null {
+    const instant = date.getTimeInMillis();
+    try {
+      this.initialOnset ??= this.onsetOf(this.startDate.getDate() as ICalDate);
+    } catch (failure) {
+      Log.e('Observance', 'Unexpected error calculating initial onset', failure);
+      return null;
+    }
+    if (instant < this.initialOnset) return null;
+    if (!this.onsets || instant >= this.onsetLimit) this.onsets = this.findOnsets(this.initialOnset, date);
+    return utcTime(this.onsets.findLast((onset) => onset <= instant) ?? this.initialOnset);
+  }
+
+  protected override validateStructure(): void {
+    checkCounts(this.properties, '1 TZOFFSETFROM TZOFFSETTO DTSTART');
+  }
+
+  private findOnsets(initial: number, date: OVCalendar): number[] {
+    const onsets = [initial];
+    for (const { dates } of this.getProperties(Property.RDATE).toArrayList() as RDate[]) {
+      for (const extra of dates?.toArrayList() ?? []) onsets.push(this.onsetOf(extra));
+    }
+    const limit = new OVCalendar(date.getTimeInMillis(), date.timeZoneId);
+    limit.add(OVCalendar.YEAR, YEARS_AHEAD);
+    for (const { recur } of this.getProperties(Property.RRULE).toArrayList() as RRule[]) {
+      this.onsetLimit = limit.getTimeInMillis();
+      const room = MOST_ONSETS - onsets.length;
+      if (room > 0 && !TOO_FINE.includes(recur.getFrequency() ?? '')) onsets.push(...this.repeat(recur, room));
+    }
+    return onsets.sort((a, b) => a - b).slice(0, MOST_ONSETS);
+  }
+
+  /** The rule runs on the wall clock, which stands in UTC here; the moment of its end has to move along. */
+  private repeat(recur: Recur, most: number): number[] {
+    const rule = new Recur(String(recur));
+    const until = rule.getUntil();
+    if (until instanceof DateTime) rule.setUntil(utcTime(until.getTimeInMillis() + this.offset));
+    const seed = utcTime(this.onsetOf(this.startDate.getDate() as ICalDate) + this.offset);
+    const times = rule.getDates(seed, seed, utcTime(this.onsetLimit), ICalValue.DATE_TIME, most);
+    return times.toArrayList().map((time) => time.getTimeInMillis() - this.offset);
+  }
+
+  private onsetOf(date: ICalDate): number {
+    if (date instanceof DateTime && date.isUtc) return date.getTimeInMillis();
+    const { year, month, day, hour, minute, second } = date;
+    const utc = CalendarWrapperUtils.getGMTTimeZoneId();
+    return new OVCalendar(year, month, day, hour, minute, second, 0, utc).getTimeInMillis() - this.offset;
+  }
+
+  /** Milliseconds by which the zone's clocks were ahead of UTC until it began. */
+  private get offset(): number {
+    return this.offsetFrom.offset?.offset ?? 0;
+  }
+}
+
+export class Standard extends Observance {
+  constructor(properties?: PropertyList) {
+    super(Observance.STANDARD, properties);
+  }
+}
+
+export class Daylight extends Observance {
+  constructor(properties?: PropertyList) {
+    super(Observance.DAYLIGHT, properties);
+  }
+}

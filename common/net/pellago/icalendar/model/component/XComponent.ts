@@ -1,0 +1,25 @@
+import { CompatibilityHints } from '../../util/CompatibilityHints.ts';
+import { Component } from '../Component.ts';
+import { ComponentFactory } from '../ComponentFactory.ts';
+import { ValidationException, type Validator } from '../exceptions.ts';
+import type { PropertyList } from '../PropertyList.ts';
+import { CalendarComponent } from './CalendarComponent.ts';
+
+/** A component without a class of its own: its name is whatever was written. */
+export class XComponent extends CalendarComponent {
+  constructor(name: string, properties?: PropertyList) {
+    super(name, properties, ComponentFactory.instance);
+  }
+
+  override getValidator(): Validator {
+    return CalendarComponent.EMPTY_VALIDATOR;
+  }
+
+  protected override validateStructure(): void {
+    const isRelaxed = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_VALIDATION);
+    if (isRelaxed || this.name.startsWith(Component.EXPERIMENTAL_PREFIX)) return;
+    throw new ValidationException(
+      `Experimental components must have the following prefix: ${Component.EXPERIMENTAL_PREFIX}`,
+    );
+  }
+}
