@@ -136,12 +136,12 @@ export class CustomArrayList<E> {
 
   /** Everything that changes the list comes through here. */
   protected replace(index: number, count: number, elements: readonly E[]): void {
-    if (elements.length <= 1) {
+    if (elements.length <= 1 && index < this.arrayList.length) {
       this.arrayList.splice(index, count, ...elements);
       return;
     }
     // A long list would be too many arguments for one call.
-    const after = this.arrayList.splice(index).slice(count);
+    const after = index < this.arrayList.length ? this.arrayList.splice(index).slice(count) : [];
     for (const element of elements) this.arrayList.push(element);
     for (const element of after) this.arrayList.push(element);
   }

@@ -1,4 +1,5 @@
 export * from './CalendarBuilder.ts';
+export * from './CalendarEvent.ts';
 export * from './CalendarParserFactory.ts';
 export * from './CalendarParserImpl.ts';
 export * from './ContentHandler.ts';

@@ -1,3 +1,4 @@
+export * from './CalendarUtils.ts';
 export * from './CompatibilityHints.ts';
 export * from './Configurator.ts';
 export * from './Constants.ts';

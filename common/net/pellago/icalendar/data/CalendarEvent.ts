@@ -1,0 +1,60 @@
+import { textHash } from '#core/hash.ts';
+import type { OVCalendar } from '#task/OVCalendar.ts';
+
+/** One event of a subscribed calendar, as the interface shows it. */
+export class CalendarEvent {
+  static readonly FLAG_GOOGLE_CALENDAR = 'flag_google_';
+  static readonly FLAG_SYSTEM_CALENDAR = 'flag_system_';
+  static readonly FLAG_URL_CALENDAR = 'flag_URL_';
+  static readonly LOCAL_CALENDAR_EVENT_PREFIX = 'ov_local_event_';
+
+  uid: string | null = null;
+  title = '';
+  content: string | null = null;
+  dueStart: OVCalendar | null = null;
+  dueEnd: OVCalendar | null = null;
+  isAllDay = false;
+  /** How often the event was changed; -1 when the feed doesn't say, -1001 in a record that no import has filled. */
+  sequence = -1001;
+  /** The rule by which it repeats, with "RRULE:" before it. */
+  repeatFlag: string | null = null;
+  repeatFirstDate: OVCalendar | null = null;
+  timeZone: string | null = null;
+  /** The occurrences that are cancelled, or stand in records of their own. */
+  exDates: OVCalendar[] | null = null;
+  location: string | null = null;
+  reminders: unknown[] | null = null;
+  calendarName = '';
+  /** In a record that stands for one occurrence of a series: which one, in UTC. */
+  recurrenceId: string | null = null;
+  originalStartTime: OVCalendar | null = null;
+
+  /** The same for the same event, also after the feed is read anew. */
+  static generateObjectId(
+    uid: string | null,
+    repeatRule: string | null,
+    originalStartTime: OVCalendar | null,
+    title: string | null,
+    dueStart: OVCalendar | null,
+    dueEnd: OVCalendar | null,
+  ): string {
+    const time = (date: OVCalendar | null) => date?.getTimeInMillis() ?? 0;
+    const terms = uid
+      ? [textHash(uid), ...(originalStartTime ? [time(originalStartTime)] : [])]
+      : [...(title ? [textHash(title)] : []), time(dueStart), time(dueEnd), textHash(repeatRule ?? '')];
+    return String(terms.reduce((id, term) => BigInt.asIntN(64, id * 31n + BigInt(term)), 1n));
+  }
+
+  toString(): string {
+    const list = (items: readonly unknown[] | null) => items && `[${items.join(', ')}]`;
+    const { uid, title, content, dueStart, dueEnd, isAllDay, sequence, repeatFlag, repeatFirstDate } = this;
+    const { timeZone, location, recurrenceId } = this;
+    const fields = {
+      ...{ uid, title, content, dueStart, dueEnd, isAllDay, sequence, repeatFlag, repeatFirstDate, timeZone },
+      ...{ exDates: list(this.exDates), location, reminders: list(this.reminders), recurrenceId },
+    };
+    return `CalendarEvent(${Object.entries(fields)
+      .map(([name, value]) => `${name}=${value}`)
+      .join(', ')})`;
+  }
+}

@@ -1,0 +1,212 @@
+import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
+import type { OVCalendar } from '#task/OVCalendar.ts';
+import { Log } from '#task/util/Log.ts';
+import { AbstractParameter } from '../model/AbstractParameter.ts';
+import { Component } from '../model/Component.ts';
+import { isSameName } from '../model/Content.ts';
+import { VEvent } from '../model/component/VEvent.ts';
+import { XComponent } from '../model/component/XComponent.ts';
+import { DateTime, ICalDate } from '../model/dateValues.ts';
+import { ParameterFactoryRegistry } from '../model/ParameterFactoryImpl.ts';
+import { Property } from '../model/Property.ts';
+import { PropertyFactoryRegistry } from '../model/PropertyFactoryImpl.ts';
+import type { ExDate } from '../model/property/dateLists.ts';
+import type { RecurrenceId } from '../model/property/dates.ts';
+import type { RRule } from '../model/property/structured.ts';
+import type { Recur } from '../model/Recur.ts';
+import { TimeZoneRegistryFactory } from '../model/TimeZoneRegistryFactory.ts';
+import { TzAliasContent } from '../model/TzAliasContent.ts';
+import { CalendarEvent } from './CalendarEvent.ts';
+import { ContentHandlerImpl } from './ContentHandlerImpl.ts';
+
+const { DESCRIPTION, DTEND, DTSTART, DURATION, EXDATE, LOCATION, RECURRENCE_ID, RRULE } = Property;
+const { SEQUENCE, STATUS, SUMMARY, TZID, UID } = Property;
+const [NAME, TIME_ZONE] = ['X-WR-CALNAME', 'X-WR-TIMEZONE'];
+const WANTED = new Set([
+  ...[NAME, TIME_ZONE, TZID, UID, SUMMARY, DESCRIPTION, LOCATION, SEQUENCE, STATUS],
+  ...[DTSTART, DTEND, DURATION, RRULE, EXDATE, RECURRENCE_ID],
+]);
+
+const PARAMETERS = [AbstractParameter.VALUE, AbstractParameter.TZID];
+/** More than there are on earth. To look for one that doesn't exist takes the host a while. */
+const MOST_ZONES = 1000;
+
+/**
+ * Makes records of a feed's events as they come, so that no more than one event is held. Nobody can mend the feeds of
+ * others: what can't be read in an event is left out, and the rest shows.
+ */
+export class FeedReading extends ContentHandlerImpl {
+  private readonly records: CalendarEvent[] = [];
+  private readonly series = new Series();
+  /** Rules whose end may have to be moved when the zone of the feed is known. */
+  private readonly openRules = new Map<CalendarEvent, Recur>();
+  /** The properties that can't be read in the current component. */
+  private readonly lost = new Set<string>();
+  private readonly zones = new Set<string>();
+
+  constructor() {
+    const zones = TimeZoneRegistryFactory.instance.createRegistry();
+    super(zones, new PropertyFactoryRegistry(), new ParameterFactoryRegistry());
+  }
+
+  /** One record an event, in the order of the feed. The zone of the feed may have come last. */
+  finishRecords(): CalendarEvent[] {
+    const calendar = this.finish();
+    const calendarName = calendar.getProperty(NAME)?.value ?? '';
+    const declared = calendar.getComponent(Component.VTIMEZONE)?.getProperty(TZID);
+    const timeZone = TzAliasContent.getLocalTimeZone((calendar.getProperty(TIME_ZONE) ?? declared)?.value);
+    for (const record of this.records) {
+      Object.assign(record, { calendarName, timeZone });
+      if (record.isAllDay) continue;
+      record.dueStart = record.dueStart && inZone(record.dueStart, timeZone);
+      record.dueEnd = record.dueEnd && inZone(record.dueEnd, timeZone);
+    }
+    for (const [record, rule] of this.openRules) record.repeatFlag = flagOf(endByOwnClock(rule, timeZone));
+    this.series.leaveOutOverrides();
+    return this.records;
+  }
+
+  wants(property: string): boolean {
+    return this.open.length <= 1 && WANTED.has(property.toUpperCase());
+  }
+
+  /** Takes the parameters that tell how a date is written, each once: thousands of them would take their time. */
+  override parameter(name: string, value: string): void {
+    const known = PARAMETERS.find((wanted) => isSameName(wanted, name));
+    if (!known || this.property?.getParameter(known)) return;
+    if (known === TZID && this.zones.size === MOST_ZONES && !this.zones.has(value)) return;
+    if (known === TZID) this.zones.add(value);
+    super.parameter(name, value);
+  }
+
+  unreadable(_failure: unknown, lineNo: number): void {
+    const { name = '' } = this.property ?? {};
+    this.lost.add(name);
+    // What stands in the line is private, also within the failure.
+    Log.w('CalendarUtils', `Leaving out what can't be read of ${name} in line ${lineNo}`);
+  }
+
+  protected override addToCalendar(component: Component): void {
+    const isLost = (name: string) => this.lost.has(name) && !component.getProperty(name);
+    const [hasLostStart, hasLostOccurrence] = [isLost(DTSTART), isLost(RECURRENCE_ID)];
+    this.lost.clear();
+    if (!(component instanceof VEvent)) super.addToCalendar(component);
+    else if (!hasLostStart) this.addEvent(component, hasLostOccurrence);
+  }
+
+  /** An event may hold components that are newer than this program. */
+  protected override createComponent(name: string): Component {
+    try {
+      return super.createComponent(name);
+    } catch (failure) {
+      if (this.open.length === 0) throw failure;
+      return new XComponent(name);
+    }
+  }
+
+  private addEvent(event: VEvent, hasLostOccurrence: boolean): void {
+    const record = recordOf(event);
+    const isCancelled = event.getProperty(STATUS)?.value === 'CANCELLED';
+    if (!isCancelled) this.records.push(record);
+    if (!hasLostOccurrence) this.series.add(record, isCancelled);
+    const { recur } = (event.getProperty(RRULE) ?? {}) as Partial<RRule>;
+    if (!recur) return;
+    record.repeatFlag = flagOf(recur);
+    const { hour, minute, second } = recur.getUntil() ?? {};
+    if (minute === 59 && second === 59 && hour !== 23) this.openRules.set(record, recur);
+  }
+}
+
+/** Knows which records stand for single occurrences of others. */
+class Series {
+  /** By the identifier that the records of a series share. */
+  private readonly masters = new Map<string, CalendarEvent>();
+  private readonly overrides = new Map<string, Map<number, OVCalendar>>();
+
+  add(record: CalendarEvent, isCancelled: boolean): void {
+    const { uid, recurrenceId, originalStartTime } = record;
+    if (!uid) return;
+    if (!recurrenceId) {
+      if (!isCancelled) this.masters.set(uid, record);
+    } else if (originalStartTime) {
+      let starts = this.overrides.get(uid);
+      if (!starts) this.overrides.set(uid, (starts = new Map()));
+      starts.set(originalStartTime.getTimeInMillis(), originalStartTime);
+    }
+  }
+
+  /** Else an occurrence that was moved or cancelled would also show where it was. */
+  leaveOutOverrides(): void {
+    for (const [uid, starts] of this.overrides) {
+      const master = this.masters.get(uid);
+      if (master) master.exDates = [...(master.exDates ?? []), ...starts.values()];
+    }
+  }
+}
+
+/** All that the event says by itself, with its times on the clocks on which it writes them. */
+function recordOf(event: VEvent): CalendarEvent {
+  const record = new CalendarEvent();
+  record.uid = event.getProperty(UID)?.value ?? null;
+  record.title = event.summary?.value ?? '';
+  record.content = event.description?.value ?? null;
+  record.location = event.location?.value ?? null;
+  record.sequence = event.sequence?.sequenceNo ?? -1;
+  record.exDates = exceptionsOf(event);
+  const [start, end] = [event.startDate?.getDate() ?? null, endOf(event)];
+  record.isAllDay = isWholeDay(start ?? end);
+  record.dueStart = start && record.isAllDay ? midnightOf(start) : start;
+  record.dueEnd = end && record.isAllDay ? midnightOf(end) : end;
+  record.repeatFirstDate = record.dueStart;
+  const occurrence = event.getProperty(RECURRENCE_ID) as RecurrenceId | null;
+  if (occurrence) {
+    if (!occurrence.isUtc) occurrence.isUtc = true;
+    record.recurrenceId = occurrence.value;
+    record.originalStartTime = CalendarWrapperUtils.parseServerDate(record.recurrenceId);
+  }
+  return record;
+}
+
+/** A mistyped duration may lead beyond all dates that the interface can show. */
+function endOf(event: VEvent): OVCalendar | null {
+  const end = event.getEndDate(false)?.getDate() ?? event.deriveEnd();
+  return end && Math.abs(end.year) > 9999 ? null : end;
+}
+
+/** The occurrences that an event leaves out; a whole day is midnight by the user's clock. */
+export function exceptionsOf(event: VEvent): OVCalendar[] {
+  const exceptions = event.getProperties(EXDATE).toArrayList() as ExDate[];
+  return exceptions
+    .flatMap(({ dates }) => dates?.toArrayList() ?? [])
+    .map((date) => (isWholeDay(date) ? midnightOf(date) : date));
+}
+
+function isWholeDay(date: OVCalendar | null): boolean {
+  return date instanceof ICalDate && !(date instanceof DateTime);
+}
+
+/** Whole days are the same days wherever the user is. */
+function midnightOf({ year, month, day }: OVCalendar): OVCalendar {
+  return CalendarWrapperUtils.getInstance(year, month, day, 0, 0, 0);
+}
+
+function inZone(date: OVCalendar, timeZone: string): OVCalendar {
+  if (date.timeZoneId === timeZone) return date;
+  return CalendarWrapperUtils.getInstanceByTimeAndZone(date.getTimeInMillis(), timeZone);
+}
+
+function flagOf(rule: Recur): string {
+  return `RRULE:${rule}`;
+}
+
+/** Some feeds write the end of a rule by their own clock, and mark it as UTC all the same. */
+function endByOwnClock(rule: Recur, timeZone: string): Recur {
+  const utc = CalendarWrapperUtils.getGMTTimeZoneId();
+  const end = CalendarWrapperUtils.convertDateFromOneTimeZoneToAnotherTimeZone(timeZone, rule.getUntil(), utc);
+  if (end?.hour === 23 && end.minute === 59 && end.second === 59) {
+    const until = new DateTime(end);
+    until.isUtc = true;
+    rule.setUntil(until);
+  }
+  return rule;
+}

@@ -1,0 +1,22 @@
+import type { OVCalendar } from '#task/OVCalendar.ts';
+import type { CalendarEvent } from '../data/CalendarEvent.ts';
+import { CalendarParserFactory } from '../data/CalendarParserFactory.ts';
+import { exceptionsOf, FeedReading } from '../data/FeedReading.ts';
+import { unfold } from '../data/unfold.ts';
+import type { VEvent } from '../model/component/VEvent.ts';
+
+/** Turns the text of a subscribed calendar into the events to show. */
+export class CalendarUtils {
+  private constructor() {}
+
+  /** A text that is no calendar fails with a `ParserException` or a `CalendarException`. */
+  static parseStringToCalendar(str: string): CalendarEvent[] {
+    const reading = new FeedReading();
+    CalendarParserFactory.instance.createParser().parse(unfold(str), reading);
+    return reading.finishRecords();
+  }
+
+  static parseEventExDates(ve: VEvent): OVCalendar[] {
+    return exceptionsOf(ve);
+  }
+}

@@ -1,0 +1,320 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { CalendarEvent } from '#icalendar/data/CalendarEvent.ts';
+import { ParserException } from '#icalendar/data/ParserException.ts';
+import { CalendarException } from '#icalendar/model/exceptions.ts';
+import { CalendarUtils } from '#icalendar/util/CalendarUtils.ts';
+import { OVCalendar } from '#task/OVCalendar.ts';
+import { Log } from '#task/util/Log.ts';
+import { installHost } from '../../../pages/main/host/index.ts';
+
+beforeEach(() => installHost({ timeZone: 'Europe/Berlin', now: Date.parse('2025-04-04T12:00:00Z') }));
+
+const time = (date: OVCalendar | null) => date && new Date(date.getTimeInMillis()).toISOString().slice(0, 16);
+const calendar = (...lines: string[]) => ['BEGIN:VCALENDAR', 'VERSION:2.0', ...lines, 'END:VCALENDAR', ''].join('\r\n');
+const event = (...lines: string[]) => ['BEGIN:VEVENT', ...lines, 'END:VEVENT'];
+const read = (...lines: string[]) => CalendarUtils.parseStringToCalendar(calendar(...lines));
+const START = 'DTSTART:20250404T100000Z';
+
+const CLUB = `BEGIN:VCALENDAR
+PRODID:-//Example//Schedule 3.1//EN
+VERSION:2.0
+X-WR-CALNAME:Chess club
+BEGIN:VTIMEZONE
+TZID:Europe/Paris
+BEGIN:DAYLIGHT
+TZOFFSETFROM:+0100
+TZOFFSETTO:+0200
+DTSTART:19810329T020000
+RRULE:FREQ=YEARLY;BYMONTH=3;BYDAY=-1SU
+END:DAYLIGHT
+END:VTIMEZONE
+
+BEGIN:VEVENT
+UID:evening@example.org
+DTSTAMP:20250101T000000Z
+DTSTART;TZID="Europe/Paris":20250401T190000
+DTEND;TZID="Europe/Paris":20250401T213000
+RRULE:FREQ=WEEKLY;UNTIL=20250630T215959Z;BYDAY=TU
+EXDATE;TZID=Europe/Paris:20250415T190000,20250422T190000
+EXDATE;VALUE=DATE:20250506
+SUMMARY:Club evening\\, with guests
+DESCRIPTION:Bring:\\n- a board\\n- a clo
+ ck
+LOCATION:C:\\\\reports
+SEQUENCE:4
+ATTENDEE;CN="Doe; Jane";RSVP=TRUE:mailto:jane@example.org
+BEGIN:VALARM
+ACTION:DISPLAY
+DESCRIPTION:Reminder
+TRIGGER:-PT15M
+END:VALARM
+END:VEVENT
+BEGIN:VEVENT
+UID:evening@example.org
+RECURRENCE-ID;TZID=Europe/Paris:20250408T190000
+DTSTART;TZID=Europe/Paris:20250409T190000
+DURATION:PT2H
+SUMMARY:Club evening (moved)
+END:VEVENT
+BEGIN:VEVENT
+UID:open@example.org
+DTSTART;VALUE=DATE:20250501
+DTEND;VALUE=DATE:20250503
+SUMMARY:Spring open
+END:VEVENT
+END:VCALENDAR
+`;
+
+test('a subscribed calendar becomes one record an event', () => {
+  const records = CalendarUtils.parseStringToCalendar(`\uFEFF${CLUB}`);
+  expect(
+    records.map(({ dueStart, dueEnd, repeatFirstDate, exDates, originalStartTime, ...rest }) => ({
+      ...rest,
+      dates: [dueStart, dueEnd, repeatFirstDate, originalStartTime].map(time),
+      exDates: exDates?.map(time),
+    })),
+  ).toEqual(
+    [
+      {
+        uid: 'evening@example.org',
+        title: 'Club evening, with guests',
+        content: 'Bring:\n- a board\n- a clock',
+        location: 'C:\\reports',
+        sequence: 4,
+        repeatFlag: 'RRULE:FREQ=WEEKLY;UNTIL=20250630T215959Z;BYDAY=TU',
+        dates: ['2025-04-01T17:00', '2025-04-01T19:30', '2025-04-01T17:00', null],
+        exDates: ['2025-04-15T17:00', '2025-04-22T17:00', '2025-05-05T22:00', '2025-04-08T17:00'],
+      },
+      {
+        uid: 'evening@example.org',
+        title: 'Club evening (moved)',
+        recurrenceId: '20250408T170000Z',
+        dates: ['2025-04-09T17:00', '2025-04-09T19:00', '2025-04-09T17:00', '2025-04-08T17:00'],
+      },
+      {
+        uid: 'open@example.org',
+        title: 'Spring open',
+        isAllDay: true,
+        dates: ['2025-04-30T22:00', '2025-05-02T22:00', '2025-04-30T22:00', null],
+      },
+    ].map((record) => ({
+      ...{ content: null, location: null, sequence: -1, repeatFlag: null, recurrenceId: null, isAllDay: false },
+      ...{ exDates: [], reminders: null, calendarName: 'Chess club', timeZone: 'Europe/Paris' },
+      ...record,
+    })),
+  );
+});
+
+describe('an event', () => {
+  test.each([
+    ['in another zone', ['DTSTART;TZID=Tokyo Standard Time:20250404T190000'], ['2025-04-04T10:00', '2025-04-04T10:00']],
+    ['by the clock of the user', ['DTSTART:20250404T100000'], ['2025-04-04T08:00', '2025-04-04T08:00']],
+    ['on a day', ['DTSTART;VALUE=DATE:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
+    ['on a day with a zone', ['DTSTART;TZID=Asia/Tokyo;VALUE=DATE:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
+    ['with an end alone', ['DTEND;VALUE=DATE:20250404'], [null, '2025-04-03T22:00']],
+    ['without dates', ['SUMMARY:x'], [null, null]],
+    ['with a length', [START, 'DURATION:P1D'], ['2025-04-04T10:00', '2025-04-05T10:00']],
+    ['with an endless length', [START, 'DURATION:P99999999W'], ['2025-04-04T10:00', null]],
+    ['with an unreadable end', [START, 'DTEND:20250404T25'], ['2025-04-04T10:00', '2025-04-04T10:00']],
+    [
+      'with blanks and small letters',
+      ['dtstart:20250404T100000Z  ', 'dtend: 20250404T110000Z'],
+      ['2025-04-04T10:00', '2025-04-04T11:00'],
+    ],
+    ['with a second start that can be read', ['DTSTART:today', START], ['2025-04-04T10:00', '2025-04-04T10:00']],
+    [
+      'with a newer component in it',
+      ['BEGIN:PARTICIPANT', 'DTSTART:x', 'END:PARTICIPANT', START],
+      ['2025-04-04T10:00', '2025-04-04T10:00'],
+    ],
+  ])('%s is at its time', (_, lines, times) => {
+    const [record] = read(...event(...lines));
+    expect([record?.dueStart ?? null, record?.dueEnd ?? null].map(time)).toEqual(times);
+  });
+
+  test("whose start can't be read is left out, and nothing private is logged", () => {
+    const log = vi.fn();
+    Log.logArray = [{ log, sendErrorToServer: log }];
+    Log.IS_LOG_ENABLED = true;
+    const records = read(...event('SUMMARY:a', START), ...event('DTSTART:secret'), ...event('SUMMARY:b', START));
+    Log.IS_LOG_ENABLED = false;
+    expect(records.map(({ title }) => title)).toEqual(['a', 'b']);
+    expect(log.mock.calls.flat().join()).toMatch(/^(?!.*secret).*DTSTART in line 8/s);
+  });
+
+  test('that is cancelled gives no record, but takes its occurrence out of the series', () => {
+    const occurrence = (day: string, ...lines: string[]) => event('UID:1', START, `RECURRENCE-ID:${day}`, ...lines);
+    const records = read(
+      ...event('UID:1', START, 'RRULE:FREQ=DAILY', 'EXDATE:20250405T100000Z'),
+      ...occurrence('20250406T100000Z', 'STATUS:CANCELLED'),
+      ...occurrence('20250407T100000Z'),
+      ...occurrence('20250407T100000Z'),
+      ...occurrence('some day'),
+      ...event('UID:2', START, 'STATUS:CANCELLED'),
+    );
+    expect(records.map(({ exDates }) => exDates?.map((date) => date.day))).toEqual([[5, 6, 7], [], [], []]);
+  });
+});
+
+describe('a feed', () => {
+  const zoneOf = (...lines: string[]) => read(...lines, ...event(START))[0]?.timeZone;
+  const declared = (...lines: string[]) => ['BEGIN:VTIMEZONE', ...lines, 'END:VTIMEZONE'];
+
+  test("is in the zone that it names or declares, or in the user's", () => {
+    expect([
+      zoneOf('X-WR-TIMEZONE:Tokyo Standard Time', ...declared('TZID:Europe/Paris')),
+      zoneOf(...declared('TZID:Europe/Paris')),
+      zoneOf(...declared('X-LIC-LOCATION:Europe/Paris')),
+      read(...event(START), 'X-WR-TIMEZONE:Asia/Tokyo')[0]?.dueStart?.hour,
+    ]).toEqual(['Asia/Tokyo', 'Europe/Paris', 'Europe/Berlin', 19]);
+  });
+
+  test.each([
+    ['UNTIL=20251231T155959Z', 'UNTIL=20251231T235959Z'],
+    ['UNTIL=20251231T235959Z', 'UNTIL=20251231T235959Z'],
+    ['UNTIL=20251231T145959Z', 'UNTIL=20251231T145959Z'],
+    ['UNTIL=20251231', 'UNTIL=20251231'],
+  ])('of Los Angeles ends a rule with %s by %s', (written, read) => {
+    const rule = `RRULE:FREQ=DAILY;${written}`;
+    const [record] = CalendarUtils.parseStringToCalendar(
+      calendar('X-WR-TIMEZONE:America/Los_Angeles', ...event(START, rule)),
+    );
+    expect(record?.repeatFlag).toBe(`RRULE:FREQ=DAILY;${read}`);
+  });
+
+  test('is unfolded, also where its line ends come escaped', () => {
+    const [folded] = read(...event(START, 'SUMMARY:one tw', '\to', 'DESCRIPTION:a\\n b\\\\r\\n'));
+    expect([folded?.title, folded?.content]).toEqual(['one two', 'a\n b\\r\n']);
+    const escaped = event(START, 'SUMMARY:o\\r\\n ne\\r\\ntwo', 'X-A:1').join('\\r\\n');
+    expect(read(escaped)[0]?.title).toBe('one\ntwo');
+  });
+
+  test.each([
+    ['a web page', '<!DOCTYPE html>', 'Error at line 1:Expected [BEGIN, <!DOCTYPE html>], read [1]'],
+    ['nothing', '', 'Error at line 1:Unexpected end of file'],
+    ['a calendar cut off', CLUB.slice(0, -14), 'Unexpected end of file'],
+    ['names in small letters', calendar('BEGIN:vevent', 'END:vevent'), 'Error at line 3:Illegal component [vevent]'],
+  ])('that is %s fails', (_, text, message) => {
+    expect(() => CalendarUtils.parseStringToCalendar(text)).toThrow(message);
+  });
+});
+
+describe('a feed with random damage', () => {
+  /** Numbers below a bound, the same in each run. */
+  const randomFrom = (seed: number) => (bound: number) => {
+    seed = (Math.imul(seed, 1_103_515_245) + 12_345) | 0;
+    return Math.floor(((seed >>> 8) / 2 ** 24) * bound);
+  };
+  const lines = CLUB.trim().split('\n');
+  const PIECES = [
+    '"',
+    ';',
+    ':',
+    '=',
+    ',',
+    '\\',
+    '\\r',
+    '\n',
+    '\r',
+    '\t',
+    ' ',
+    '\0',
+    'Z',
+    '9',
+    'BEGIN:',
+    'END:',
+    'TZID=',
+    'é',
+  ];
+
+  test('ends with records or with one of two failures', () => {
+    let readable = 0;
+    for (let seed = 1; seed <= 3000; seed++) {
+      const random = randomFrom(seed);
+      const damaged = [...lines];
+      for (let i = random(4); i >= 0; i--) {
+        const [at, other] = [random(damaged.length), random(damaged.length)];
+        const line = damaged[at] as string;
+        const cut = random(line.length);
+        const changes = [
+          [line.slice(0, cut)],
+          [line, line],
+          [],
+          [damaged[other] as string],
+          [line.slice(0, cut) + PIECES[random(PIECES.length)] + line.slice(cut)],
+        ];
+        damaged.splice(at, 1, ...(changes[random(changes.length)] as string[]));
+      }
+      try {
+        readable += CalendarUtils.parseStringToCalendar(damaged.join('\n')).length > 0 ? 1 : 0;
+      } catch (failure) {
+        expect([ParserException, CalendarException]).toContain((failure as Error).constructor);
+      }
+    }
+    expect(readable).toBeGreaterThan(1000);
+  });
+
+  test('in one event keeps the others', () => {
+    const names =
+      'DTSTART DTEND DURATION RRULE EXDATE RECURRENCE-ID UID SUMMARY SEQUENCE STATUS GEO TRIGGER X-A TZID'.split(' ');
+    const parameters = ['', ';VALUE=DATE', ';VALUE=PERIOD', ';TZID=Nowhere', ';TZID=', ';X', ';=', ';A="x:y"', ';A="'];
+    const values = [
+      ...['20250404', '99999999T999999Z', '00000101T000000', '20250330T023000', '20250404,x', '2025-04-04T10:00:00Z'],
+      ...[
+        'P2147483647W',
+        '-P9D',
+        'P99999999999D',
+        'FREQ=SECONDLY',
+        'FREQ=DAILY;UNTIL=20250404T185959Z',
+        'FREQ=',
+        '1',
+        '',
+      ],
+    ];
+    const good = (title: string) => event(`UID:${title}`, `SUMMARY:${title}`, START, 'RRULE:FREQ=DAILY');
+    const expected = [good('a'), good('b')].map((lines) => String(read(...lines)[0]));
+    for (let seed = 1; seed <= 3000; seed++) {
+      const random = randomFrom(seed);
+      const pick = (from: readonly string[]) => from[random(from.length)];
+      const bad = Array.from(
+        { length: random(10) },
+        () => `${pick(names)}${pick(parameters)}${pick(parameters)}:${pick(values)}`,
+      );
+      const records = read(...good('a'), ...event(...bad), ...good('b'));
+      expect([records[0], records.at(-1)].map(String)).toEqual(expected);
+    }
+  });
+
+  test.each([
+    ['parameters', event(`DTSTART${';A=1;VALUE=DATE-TIME;TZID=Asia/Tokyo'.repeat(50_000)}:20250404T100000`)],
+    ['zones', event(START, ...Array.from({ length: 50_000 }, (_, i) => `EXDATE;TZID=Zone${i}:20250404T100000`))],
+    [
+      'occurrences',
+      [event('UID:1', START), ...Array(150_000).fill(event('UID:1', START, 'RECURRENCE-ID:20250404'))].flat(),
+    ],
+  ])('is soon read with very many %s', (_, lines) => {
+    expect(read(lines.join('\n')).length).toBeGreaterThan(0);
+  });
+});
+
+describe('a record', () => {
+  test.each([
+    ['its identifier', 'abc', null, null, '96385'],
+    ['identifier and occurrence', 'abc', null, 1000, '2988935'],
+    ['nothing', null, null, null, '29791'],
+    ['title, dates and rule', '', 't', -1000, String(((31n + 116n) * 31n - 1000n) * 961n + 114n)],
+  ])('is known by %s', (_, uid, title, instant, id) => {
+    const date = instant === null ? null : new OVCalendar(instant);
+    expect(CalendarEvent.generateObjectId(uid, title && 'r', date, title, date, null)).toBe(id);
+  });
+
+  test('can be printed', () => {
+    const record = Object.assign(new CalendarEvent(), { uid: '1', exDates: [new OVCalendar(0), new OVCalendar(0)] });
+    const date = 'Calendar(1970-0-1 1:0:0, 0, Europe/Berlin)';
+    expect(String(record)).toBe(
+      'CalendarEvent(uid=1, title=, content=null, dueStart=null, dueEnd=null, isAllDay=false, sequence=-1001, ' +
+        `repeatFlag=null, repeatFirstDate=null, timeZone=null, exDates=[${date}, ${date}], location=null, ` +
+        'reminders=null, recurrenceId=null)',
+    );
+  });
+});
