@@ -14,7 +14,8 @@ import { chooseInNotice } from '../windows/notice.ts';
 import { isOwnPage } from '../windows/openWindow.ts';
 import { forms, speakers } from './gate.ts';
 
-type Answers = { [message in keyof Questions]: (window: ShellWindow) => Questions[message] | undefined };
+type Answer<Value> = Value | undefined | Promise<Value>;
+type Answers = { [message in keyof Questions]: (window: ShellWindow) => Answer<Questions[message]> };
 type Takers = { [message in keyof ToShell]: (window: ShellWindow, ...values: ToShell[message]) => unknown };
 
 /** Answers what pages ask and takes what they tell, when it comes from the page that the message is for. */
@@ -48,7 +49,7 @@ export function installMessages(app: App): void {
 const answers = (app: App): Answers => ({
   'get-title-bar-tooltip': () => tooltips(app),
   'get-device-info': () => app.deviceInfo,
-  'prepare-login-info': () => ({ SiteStatus: siteStatus(app), pageInfo: app.pageInfo }),
+  'prepare-login-info': async () => ({ SiteStatus: await siteStatus(app), pageInfo: app.pageInfo }),
   'get-main-info': () => mainInfo(app),
   'get-notice': (window) => app.windows.get(window)?.answers['get-notice'],
   'get-update-text': (window) => app.windows.get(window)?.answers['get-update-text'],
@@ -99,16 +100,19 @@ const tooltips = (app: App): TitleBarTooltips => ({
 const doubleClickAction = () =>
   spawnSync('defaults', ['read', '-g', 'AppleActionOnDoubleClick'], { encoding: 'utf8' }).stdout?.trim() ?? '';
 
-function siteStatus(app: App): SiteStatus {
+async function siteStatus(app: App): Promise<SiteStatus> {
   const last = lastSession(app);
+  const site = siteAddress(app.config).origin;
+  const isOnline = hasServer(app.config);
   return {
     isCnSite: app.config.is_cn_site,
     isProductMode: app.config.product_mode,
     isPackageMode: app.config.package_mode,
     cdn: app.config.protocol + app.config.cdn_domain,
     language: chooseLanguage(app.locale),
-    site: siteAddress(app.config).origin,
-    hasServer: hasServer(app.config),
+    site,
+    hasServer: isOnline,
+    guardToken: isOnline ? await app.platform.cookie(site, '_csrf_token') : undefined,
     user: last?.mode === 'account' ? { username: last.user.username } : undefined,
   };
 }

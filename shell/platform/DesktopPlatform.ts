@@ -22,6 +22,8 @@ export interface DesktopPlatform {
   exit(code?: number): void;
   /** Opens an https, http or mailto address in the user's own program; refuses every other. */
   openOutside(address: string): Promise<void>;
+  /** A cookie that a server has given to one of the pages. Pages on file addresses can't read theirs. */
+  cookie(address: string, name: string): Promise<string | undefined>;
   /** Returns at once; what is asked of the window waits until its page is there. */
   createWindow(options: WindowOptions): ShellWindow;
   focusedWindow(): ShellWindow | undefined;

@@ -83,6 +83,14 @@ test.each([
   expect(pages).toEqual(['login/userSignBuild.html']);
 });
 
+test("the sign-in page gets the site's guard token, which it can't read itself", async () => {
+  const program = await online(() => ({}));
+  program.desktop.cookies.set('https://lumari.internal _csrf_token', 'guard');
+  const { page } = program.window('login');
+  await program.window('login').reload();
+  expect(page.ask('prepare-login-info')).toMatchObject({ SiteStatus: { hasServer: true, guardToken: 'guard' } });
+});
+
 test("the browser gets a one-time code for the product's site, and never the session's token", async () => {
   const program = await online((address, { headers }) => {
     expect(address.host).toBe('api.lumari.internal');

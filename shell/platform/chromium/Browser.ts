@@ -86,6 +86,14 @@ export class Browser {
     return window;
   }
 
+  async cookie(address: string, name: string): Promise<string | undefined> {
+    const { hostname } = new URL(address);
+    const { cookies } = await this.#pipe.browser.send('Storage.getCookies');
+    // A domain with a point in front stands for the hosts under it, too.
+    const isFor = (domain: string) => domain === hostname || (domain[0] === '.' && `.${hostname}`.endsWith(domain));
+    return cookies.find((cookie) => cookie.name === name && isFor(cookie.domain))?.value;
+  }
+
   /** Chromium ends with its last window, so that one only hides until there is another. */
   closeWindow(window: NativeWindow) {
     window.hide();

@@ -167,6 +167,10 @@ export class ChromiumDesktop implements DesktopPlatform {
     });
   }
 
+  async cookie(address: string, name: string) {
+    return this.#browser?.cookie(address, name);
+  }
+
   createWindow(options: WindowOptions): ChromiumWindow {
     if (!this.#browser) throw new Error('Windows open only once the desktop is ready.');
     const window = new ChromiumWindow(this, options, this.#browser.openWindow());

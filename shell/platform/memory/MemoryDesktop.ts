@@ -35,6 +35,8 @@ export class MemoryDesktop implements DesktopPlatform {
   /** The open windows, in the order of their creation. */
   readonly windows: MemoryWindow[] = [];
   readonly openedOutside: string[] = [];
+  /** By address and name, with a blank between them. */
+  readonly cookies = new Map<string, string>();
   readonly notifications: MemoryNotification[] = [];
   readonly answers = new Map<string, (from: Sender, ...values: unknown[]) => unknown>();
   readonly takers = new Map<string, (from: Sender, ...values: unknown[]) => void>();
@@ -102,6 +104,10 @@ export class MemoryDesktop implements DesktopPlatform {
   async openOutside(address: string) {
     if (!/^(https?|mailto):/i.test(address)) throw new Error(`Lumari doesn't open this address: ${address}`);
     this.openedOutside.push(address);
+  }
+
+  async cookie(address: string, name: string) {
+    return this.cookies.get(`${address} ${name}`);
   }
 
   createWindow(options: WindowOptions): MemoryWindow {

@@ -149,6 +149,16 @@ test('the shell decides where a page goes', async () => {
   expect(steps).toHaveLength(links.length + 1);
 });
 
+test('the shell reads the cookies that a server gives its pages', async () => {
+  const server = createServer((_, response) => response.setHeader('set-cookie', '_csrf_token=guard').end()).listen();
+  onTestFinished(() => void server.close());
+  const { port } = server.address() as AddressInfo;
+  const { window } = await openPage('');
+  await window.loadAddress(`http://127.0.0.1:${port}`);
+  expect(await desktop.cookie('https://127.0.0.1', '_csrf_token')).toBe('guard');
+  expect(await desktop.cookie('https://127.0.0.2', '_csrf_token')).toBeUndefined();
+});
+
 test('a window is seen only while it is shown, at its size, and its close control can be refused', async () => {
   const size = { width: 640, height: 480 };
   const { window } = await openPage("<script>say('still here')</script>", size, (window) =>
