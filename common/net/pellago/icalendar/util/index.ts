@@ -1,3 +1,4 @@
+export * from './Calendars.ts';
 export * from './CalendarUtils.ts';
 export * from './CompatibilityHints.ts';
 export * from './Configurator.ts';

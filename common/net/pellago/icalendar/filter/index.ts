@@ -1,0 +1,2 @@
+export * from './Filter.ts';
+export * from './rules.ts';
