@@ -1,8 +1,10 @@
 import { type ChildProcess, spawn } from 'node:child_process';
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
+import { pathToFileURL } from 'node:url';
 import { CommandPipe, type Session } from './Commands.ts';
-import { BLANK, NativeWindow } from './NativeWindow.ts';
+import { NativeWindow } from './NativeWindow.ts';
 import type { Screen } from './Screen.ts';
 
 /** Makes Chromium the windows of a program instead of a browser. */
@@ -22,6 +24,9 @@ const behaviour = [
   '--disable-renderer-backgrounding',
 ];
 
+/** How the address of a window ends before it has a page. */
+export const BLANK = '.blank.html';
+
 interface Attached {
   session: Session;
   targetId: string;
@@ -33,9 +38,10 @@ export class Browser {
   readonly ended: Promise<unknown>;
   readonly #process: ChildProcess;
   readonly #pipe: CommandPipe;
+  readonly #blankPages: string;
   /** What every start with this profile needs. */
   readonly #common: string[];
-  /** Windows on their way, by the name that is in the address of their blank page. */
+  /** Windows on their way, by the name of their blank page. */
   readonly #awaited = new Map<string, (page: Attached) => void>();
   /** Opened together with Chromium, for whoever needs a window first. */
   readonly #first: Promise<NativeWindow>;
@@ -53,8 +59,11 @@ export class Browser {
     this.#common = [`--user-data-dir=${profile}`];
     // Chromium refuses root its sandbox, and says so over every page unless it is under test.
     if (process.getuid?.() === 0) this.#common.push('--no-sandbox', '--test-type');
+    this.#blankPages = join(profile, 'windows');
+    rmSync(this.#blankPages, { recursive: true, force: true });
+    mkdirSync(this.#blankPages);
     const name = this.#nextName();
-    const own = [...this.#common, '--remote-debugging-pipe', ...behaviour, ...switches, appWindow(name)];
+    const own = [...this.#common, '--remote-debugging-pipe', ...behaviour, ...switches, this.#blankWindow(name)];
     this.#process = spawn(program, own, {
       stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
       // Ctrl+C in a terminal is for the main process, which then closes the browser in order.
@@ -80,7 +89,7 @@ export class Browser {
     const name = this.#nextName();
     const window = this.#meet(name);
     // A second start with the same profile hands its window over to this one and ends at once.
-    const child = spawn(this.program, [...this.#common, appWindow(name)], { stdio: 'ignore' });
+    const child = spawn(this.program, [...this.#common, this.#blankWindow(name)], { stdio: 'ignore' });
     child.once('error', () => {});
     this.ended.then(() => child.kill('SIGKILL'));
     return window;
@@ -120,6 +129,16 @@ export class Browser {
     return `lumari-${process.pid}-${++this.#opened}`;
   }
 
+  /**
+   * The switch that opens an app window on an empty file of its own. Its address names the window, here and to the
+   * window system, and Chromium goes on from there to a page of ours without another process.
+   */
+  #blankWindow(name: string): string {
+    const path = join(this.#blankPages, name + BLANK);
+    writeFileSync(path, '<!doctype html><title>Lumari</title>');
+    return `--app=${pathToFileURL(path)}`;
+  }
+
   #watchPages() {
     const { browser } = this.#pipe;
     browser.on('Target.attachedToTarget', ({ sessionId, targetInfo: { targetId, url } }) => {
@@ -128,11 +147,12 @@ export class Browser {
       if (name) {
         this.#awaited.get(name)?.({ session, targetId });
         this.#awaited.delete(name);
-      } else if (!url.startsWith('devtools:')) {
+      } else if (url.startsWith('devtools:')) {
+        session.tell('Runtime.runIfWaitingForDebugger');
+      } else {
         // A window that nobody here asked for: a page's own wish, which its window hears of, or Chromium's.
-        return browser.tell('Target.closeTarget', { targetId });
+        browser.tell('Target.closeTarget', { targetId });
       }
-      session.tell('Runtime.runIfWaitingForDebugger');
     });
     browser.tell('Target.setAutoAttach', {
       autoAttach: true,
@@ -142,7 +162,7 @@ export class Browser {
     });
   }
 
-  /** Waits for a window here and on the screen. */
+  /** Waits for a window here and on the screen. Its page waits too, until somebody has made it ready to run. */
   async #meet(name: string): Promise<NativeWindow> {
     const { browser } = this.#pipe;
     const caught = this.screen?.catchWindow(name);
@@ -150,13 +170,10 @@ export class Browser {
       this.#awaited.set(name, resolve);
       browser.closed.then(() => reject(new Error('Chromium has ended.')));
     });
-    const { windowId } = await session.send('Browser.getWindowForTarget');
-    const window = new NativeWindow(browser, session, targetId, windowId, this.screen, await caught);
+    const window = new NativeWindow(browser, session, targetId, this.screen, await caught);
     this.#open.add(window);
     session.closed.then(() => this.#open.delete(window));
     this.#closeLeaving();
     return window;
   }
 }
-
-const appWindow = (name: string) => `--app=${BLANK}<!--${name}-->`;

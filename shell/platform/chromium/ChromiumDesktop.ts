@@ -44,7 +44,6 @@ const leftToChromium = new Set<MenuRole | undefined>([
 /** The installed Chromium as the program's windows, commanded through a pipe that nobody else can reach. */
 export class ChromiumDesktop implements DesktopPlatform {
   readonly os = process.platform as DesktopPlatform['os'];
-  readonly locale = localeOf(Intl.DateTimeFormat().resolvedOptions().locale);
   readonly development = process.env.NODE_ENV === 'development';
   readonly storeBuild = false;
   readonly userDataFolder: string;
@@ -79,6 +78,11 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.#temporary = temporary;
     this.#instance = new SingleInstance(wanted);
     this.pageScript = readFileSync(join(programFolder, 'platform', 'page.js'), 'utf8');
+  }
+
+  /** Asked for late: the first look at the system's language takes as long as ten other steps of the start. */
+  get locale() {
+    return localeOf(Intl.DateTimeFormat().resolvedOptions().locale);
   }
 
   setSwitch(name: string, value: string) {

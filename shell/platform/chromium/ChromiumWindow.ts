@@ -43,13 +43,13 @@ export class ChromiumWindow implements ShellWindow {
     readonly options: WindowOptions,
     opening: Promise<NativeWindow>,
   ) {
-    this.#opened = opening.then(async (native) => {
+    this.#opened = opening.then((native) => {
       native.session.closed.then(() => this.gone());
       const page = new Page(desktop, this, native.session, native.targetId);
       native.session.tell('Runtime.evaluate', {
         expression: `document.title = ${JSON.stringify(options.title ?? '')}`,
       });
-      await native.place(options);
+      native.place(options);
       return { native, page };
     });
     this.#opened.catch(() => this.gone());
@@ -103,11 +103,12 @@ export class ChromiumWindow implements ShellWindow {
 
   async loadAddress(address: string) {
     const { page } = await this.#opened;
-    try {
-      await page.load(address);
-    } finally {
-      if (this.options.show && !this.#hasAppeared) this.show();
-    }
+    await page.load(address).finally(() => this.appear());
+  }
+
+  /** Its first page is there, or won't come. */
+  appear() {
+    if (this.options.show && !this.#hasAppeared) this.show();
   }
 
   async reload() {

@@ -5,25 +5,32 @@ import type { Screen } from './Screen.ts';
 
 type Bounds = Protocol.Browser.Bounds;
 
-/** What a new window shows until it has a page, without the name that tells it from the others. */
-export const BLANK = 'data:text/html,<title>Lumari</title>';
-
 /** A window of Chromium as the desktop sees it, whatever page it shows. */
 export class NativeWindow {
+  readonly #windowId: Promise<number>;
   #place: [left: number, top: number] = [0, 0];
+  /** It is seen only once it is in its place. */
+  #placed = Promise.resolve();
 
   constructor(
     private readonly browser: Session,
     readonly session: Session,
     readonly targetId: string,
-    private readonly windowId: number,
     /** Without a screen (on Wayland, macOS and Windows) a hidden window is a minimised one. */
     private readonly screen?: Screen,
     private readonly xWindow = 0,
-  ) {}
+  ) {
+    // Chromium is busy when it opens a window: nobody waits for this answer before it is needed.
+    this.#windowId = session.send('Browser.getWindowForTarget').then(({ windowId }) => windowId);
+    this.#windowId.catch(() => {});
+  }
+
+  place(options: WindowOptions) {
+    this.#placed = this.#centre(options).catch(() => {});
+  }
 
   /** Puts it in the middle of the main screen, no larger than that. */
-  async place({ width, height, minWidth = 0, minHeight = 0, resizable = true }: WindowOptions) {
+  async #centre({ width, height, minWidth = 0, minHeight = 0, resizable = true }: WindowOptions) {
     const { screenInfos } = await this.session.send('Emulation.getScreenInfos');
     const { availLeft, availTop, availWidth, availHeight, devicePixelRatio } =
       screenInfos.find(({ isPrimary }) => isPrimary) ?? screenInfos[0];
@@ -41,18 +48,20 @@ export class NativeWindow {
     else this.screen?.advise(this.xWindow, this.#place, whole, whole);
   }
 
-  show() {
+  async show() {
+    await this.#placed;
     if (this.screen) this.screen.show(this.xWindow, this.#place);
     else this.restore();
   }
 
-  hide() {
+  async hide() {
+    await this.#placed;
     if (this.screen) this.screen.hide(this.xWindow);
     else this.minimize();
   }
 
   minimize() {
-    this.#setBounds({ windowState: 'minimized' });
+    this.#setBounds({ windowState: 'minimized' }).catch(() => {});
   }
 
   /** A maximised window that was minimised comes back maximised. */
@@ -74,7 +83,7 @@ export class NativeWindow {
     this.browser.tell('Target.openDevTools', { targetId: this.targetId });
   }
 
-  #setBounds(bounds: Bounds) {
-    return this.session.send('Browser.setWindowBounds', { windowId: this.windowId, bounds });
+  async #setBounds(bounds: Bounds) {
+    await this.session.send('Browser.setWindowBounds', { windowId: await this.#windowId, bounds });
   }
 }

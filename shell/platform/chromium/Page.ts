@@ -4,10 +4,10 @@ import type { Protocol } from 'devtools-protocol';
 import type { MenuItem, TextPlace } from '../DesktopPlatform.ts';
 import { isCancelled } from '../Listeners.ts';
 import { pack, unpack } from '../values.ts';
+import { BLANK } from './Browser.ts';
 import type { ChromiumDesktop } from './ChromiumDesktop.ts';
 import type { ChromiumWindow } from './ChromiumWindow.ts';
 import type { Session } from './Commands.ts';
-import { BLANK } from './NativeWindow.ts';
 import { BINDING, type PageScript, type PageSettings, type PageSignal, SCRIPT } from './page/signals.ts';
 
 /** Milliseconds between two looks at a page that may hang. */
@@ -56,7 +56,9 @@ export class Page {
     session.on('Page.navigatedWithinDocument', ({ frameId, url }) => this.#addresses.set(frameId, url));
     session.on('Page.frameDetached', ({ frameId }) => this.#addresses.delete(frameId));
     session.on('Page.lifecycleEvent', async ({ frameId, loaderId, name }) => {
-      if (frameId !== targetId || name !== 'load') return;
+      if (loaderId !== this.#document || this.#addresses.get(frameId)?.endsWith(BLANK)) return;
+      if (name === 'DOMContentLoaded') window.appear();
+      if (name !== 'load') return;
       // Only a page that somebody has touched may ask to stay open.
       await session.send('Runtime.evaluate', { expression: '0', userGesture: true }).catch(() => {});
       if (loaderId === this.#document) this.#finish(loaderId);
@@ -85,6 +87,7 @@ export class Page {
     session.tell('Runtime.enable');
     session.tell('Runtime.addBinding', { name: BINDING });
     session.tell('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] });
+    session.tell('Runtime.runIfWaitingForDebugger');
   }
 
   /** Is done when the page is there with everything in it, or when a later load has taken its place. */
@@ -193,7 +196,7 @@ export class Page {
     if (!isWanted()) return;
     const settings: PageSettings = { os: desktop.os, keys: desktop.menuKeys, keepOpen: window.closing.any, answers };
     const source = `(() => {
-      if (globalThis.${SCRIPT} || location.href.startsWith('${BLANK}')) return;
+      if (globalThis.${SCRIPT} || location.pathname.endsWith('${BLANK}')) return;
       ${desktop.pageScript}
       const platform = lumariPage.connect(${JSON.stringify(settings)});
       if (platform) { ${this.#bridge} }
