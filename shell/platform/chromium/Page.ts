@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import type { Protocol } from 'devtools-protocol';
 import type { MenuItem, TextPlace } from '../DesktopPlatform.ts';
 import { isCancelled } from '../Listeners.ts';
@@ -194,7 +195,13 @@ export class Page {
       answers[message] = pack([await desktop.answerTo(message, { window, address, topFrame: true })]);
     }
     if (!isWanted()) return;
-    const settings: PageSettings = { os: desktop.os, keys: desktop.menuKeys, keepOpen: window.closing.any, answers };
+    const settings: PageSettings = {
+      os: desktop.os,
+      keys: desktop.menuKeys,
+      keepOpen: window.closing.any,
+      icon: window.options.icon && pathToFileURL(window.options.icon).href,
+      answers,
+    };
     const source = `(() => {
       if (globalThis.${SCRIPT} || location.pathname.endsWith('${BLANK}')) return;
       ${desktop.pageScript}

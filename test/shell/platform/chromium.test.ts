@@ -271,20 +271,21 @@ test('a page that dies is reported, and can be loaded again', async () => {
 });
 
 test('a page that hangs is reported, and can be loaded again', async () => {
-  const looks = vi.spyOn(globalThis, 'setInterval');
-  const { window } = await openPage(`<script>
-    say(name || 'first');
-    if (!name) addEventListener('load', () => setTimeout(() => { name = 'again'; while (true); }, 200));
-  </script>`);
-  const look = looks.mock.calls[0][0];
-  looks.mockRestore();
+  vi.useFakeTimers({ toFake: ['setInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const hanging = `
+    platform.publish('say', (...values) => platform.tell('say', ...values));
+    platform.on('hang', () => { platform.tell('say', 'hangs'); for (;;); });`;
+  const { window } = await openPage("<script>say('alive')</script>", { bridge: writeFile(hanging, 'js') });
   const trouble = vi.fn();
   window.onTrouble(trouble);
-  await new Promise((done) => setTimeout(done, 500));
-  look();
+  window.send('hang');
+  await heard('hangs');
+  told.length = 0;
+  vi.advanceTimersByTime(8000);
   expect(trouble).not.toHaveBeenCalled();
-  look();
+  vi.advanceTimersByTime(8000);
   expect(trouble).toHaveBeenCalledExactlyOnceWith('unresponsive');
   await window.reload();
-  await heard('again');
+  await heard('alive');
 });
