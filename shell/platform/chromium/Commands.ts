@@ -32,6 +32,11 @@ export class Session {
     this.send(...command).catch(() => {});
   }
 
+  /** The channel of a frame that runs in a process of its own. */
+  frame(id: string): Session {
+    return this.pipe.session(id);
+  }
+
   on<Name extends keyof Events>(method: Name, listener: (...params: Events[Name]) => void): void {
     this.#listeners.set(method, [...(this.#listeners.get(method) ?? []), listener]);
   }

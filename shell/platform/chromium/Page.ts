@@ -14,6 +14,12 @@ import { BINDING, type PageScript, type PageSettings, type PageSignal, SCRIPT } 
 /** Milliseconds between two looks at a page that may hang. */
 const PATIENCE = 8000;
 
+/** Where a script runs; without an id, in the document itself. */
+interface Context {
+  session: Session;
+  id?: number;
+}
+
 /** What a window shows: guards where it goes, gives each document its first script, and hears what that script says. */
 export class Page {
   /** The address of each frame, and the frame of each script context, as the browser tells them. */
@@ -78,17 +84,35 @@ export class Page {
       this.#contexts.delete(executionContextId),
     );
     session.on('Runtime.executionContextsCleared', () => this.#contexts.clear());
-    session.on('Runtime.bindingCalled', ({ payload, executionContextId }) =>
-      this.#hear(JSON.parse(payload), executionContextId),
-    );
+    this.#listen(session);
     this.#watch();
     session.tell('Inspector.enable');
     session.tell('Page.enable');
     session.tell('Page.setLifecycleEventsEnabled', { enabled: true });
-    session.tell('Runtime.enable');
-    session.tell('Runtime.addBinding', { name: BINDING });
     session.tell('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] });
     session.tell('Runtime.runIfWaitingForDebugger');
+  }
+
+  /** Hears the script in a page, or in a frame of another site: those run in processes of their own. */
+  #listen(session: Session) {
+    session.on('Runtime.bindingCalled', ({ payload, executionContextId }) =>
+      this.#hear(JSON.parse(payload), { session, id: executionContextId }),
+    );
+    session.on('Target.attachedToTarget', ({ sessionId }) => {
+      const frame = session.frame(sessionId);
+      this.#listen(frame);
+      frame.tell('Page.enable');
+      frame.tell('Page.addScriptToEvaluateOnNewDocument', { source: this.#firstScript({}, '') });
+      frame.tell('Runtime.runIfWaitingForDebugger');
+    });
+    session.tell('Runtime.enable');
+    session.tell('Runtime.addBinding', { name: BINDING });
+    session.tell('Target.setAutoAttach', {
+      autoAttach: true,
+      waitForDebuggerOnStart: true,
+      flatten: true,
+      filter: [{ type: 'iframe' }],
+    });
   }
 
   /** Is done when the page is there with everything in it, or when a later load has taken its place. */
@@ -140,7 +164,7 @@ export class Page {
 
   /** Calls the script in the page; a page that is on its way hears it once it is there. */
   call<Name extends keyof PageScript>(name: Name, ...values: Parameters<PageScript[Name]>) {
-    this.#started.then(() => this.#callIn(undefined, name, ...values));
+    this.#started.then(() => this.#callIn({ session: this.session }, name, ...values));
   }
 
   edit(command: string) {
@@ -148,12 +172,12 @@ export class Page {
   }
 
   #callIn<Name extends keyof PageScript>(
-    contextId: number | undefined,
+    { session, id }: Context,
     name: Name,
     ...values: Parameters<PageScript[Name]>
   ) {
     const expression = `${SCRIPT}.${name}(${values.map((value) => JSON.stringify(value)).join()})`;
-    this.session.tell('Runtime.evaluate', { expression, contextId });
+    session.tell('Runtime.evaluate', { expression, contextId: id });
   }
 
   /**
@@ -195,19 +219,7 @@ export class Page {
       answers[message] = pack([await desktop.answerTo(message, { window, address, topFrame: true })]);
     }
     if (!isWanted()) return;
-    const settings: PageSettings = {
-      os: desktop.os,
-      keys: desktop.menuKeys,
-      keepOpen: window.closing.any,
-      icon: window.options.icon && pathToFileURL(window.options.icon).href,
-      answers,
-    };
-    const source = `(() => {
-      if (globalThis.${SCRIPT} || location.pathname.endsWith('${BLANK}')) return;
-      ${desktop.pageScript}
-      const platform = lumariPage.connect(${JSON.stringify(settings)});
-      if (platform) { ${this.#bridge} }
-    })()`;
+    const source = this.#firstScript(answers, this.#bridge);
     for (const identifier of this.#scripts) {
       const removed = session.send('Page.removeScriptToEvaluateOnNewDocument', { identifier });
       removed.then(
@@ -221,16 +233,33 @@ export class Page {
     else kept.catch(() => {});
   }
 
+  #firstScript(answers: PageSettings['answers'], bridge: string): string {
+    const { desktop, window } = this;
+    const settings: PageSettings = {
+      os: desktop.os,
+      keys: desktop.menuKeys,
+      keepOpen: window.closing.any,
+      icon: window.options.icon && pathToFileURL(window.options.icon).href,
+      answers,
+    };
+    return `(() => {
+      if (globalThis.${SCRIPT} || location.pathname.endsWith('${BLANK}')) return;
+      ${desktop.pageScript}
+      const platform = lumariPage.connect(${JSON.stringify(settings)});
+      if (platform) { ${bridge} }
+    })()`;
+  }
+
   /** Chromium asks this before it closes or leaves a page that wants to stay. */
   #decideLeaving() {
     const stay = !this.window.isClosed && this.#expected === undefined && isCancelled(this.window.closing);
     this.session.tell('Page.handleJavaScriptDialog', { accept: !stay });
   }
 
-  #hear(signal: PageSignal, context: number) {
+  #hear(signal: PageSignal, context: Context) {
     const { desktop, window } = this;
     if (window.isClosed) return;
-    const frame = this.#contexts.get(context) ?? '';
+    const frame = (context.session === this.session && this.#contexts.get(context.id ?? 0)) || '';
     const topFrame = frame === this.targetId;
     switch (signal[0]) {
       case 'message': {
@@ -253,7 +282,8 @@ export class Page {
         return window.operate(signal[1]);
     }
   }
-  #showMenu(place: TextPlace, x: number, y: number, context: number) {
+
+  #showMenu(place: TextPlace, x: number, y: number, context: Context) {
     this.#menu = this.window.textMenu(place);
     const items = this.#menu.map(({ label, role, enabled = true, separator = false }) => ({
       label: label ?? role ?? '',

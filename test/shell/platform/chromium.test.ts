@@ -216,6 +216,41 @@ test('the menu has its keys in each window, and Chromium keeps none that would o
   expect(desktop.focusedWindow()).toBe(window);
 });
 
+test('keys and menus work in the frames of other sites too', async () => {
+  const server = createServer((_, response) => {
+    response.setHeader('content-type', 'text/html');
+    response.end(`<body><input autofocus value="theirs" style="width: 300px; height: 200px"><script>
+      onclick = () => parent.postMessage('clicked', '*');
+      document.querySelector('input').oninput = ({ target }) => parent.postMessage(target.value, '*');
+    </script>`);
+  }).listen();
+  onTestFinished(() => void server.close());
+  const pressed = vi.fn();
+  desktop.setApplicationMenu([{ label: 'Shortcut', submenu: [{ label: 'x', keys: 'Ctrl+E', click: pressed }] }]);
+  const { window } = await showPage(`<style>* { margin: 0 } iframe { width: 600px; height: 400px }</style>
+    <iframe src="http://127.0.0.1:${(server.address() as AddressInfo).port}"></iframe>
+    <script>onmessage = ({ data }) => say(data)</script>`);
+  const places: unknown[] = [];
+  window.onTextMenu((place) => {
+    places.push(place);
+    return [{ role: 'cut', label: 'Cut' }];
+  });
+  const [left, top] = [(1280 - 600) / 2, (900 - 400) / 2];
+  const click = () => {
+    person.click(left + 100, top + 100);
+    return vi.waitFor(() => expect(told).toContainEqual(['clicked']));
+  };
+  await vi.waitFor(click, patience);
+  person.press('Ctrl+E');
+  await vi.waitFor(() => expect(pressed).toHaveBeenCalledOnce(), patience);
+  person.press('Ctrl+A');
+  person.click(left + 100, top + 100, 3);
+  await vi.waitFor(() => expect(places).toEqual([{ editable: true, selectedText: 'theirs' }]), patience);
+  person.press('Down');
+  person.press('Enter');
+  await heard('');
+});
+
 test('a right click offers what the shell chooses for the place, and that works on the text', async () => {
   const { window } = await showPage(
     `<style>* { margin: 0 } input { display: block; width: 600px; height: 100px }</style>
