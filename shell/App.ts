@@ -101,7 +101,7 @@ export class App {
   /** Opens the sign-in window, or the main window for somebody who is signed in already. */
   async launchLogin(): Promise<void> {
     if (currentSession(this)) await openMainWindow(this);
-    else openLoginWindow(this);
+    else await openLoginWindow(this);
   }
 
   /** The window that is the program's face. */

@@ -34,11 +34,17 @@ export async function start(platform: DesktopPlatform): Promise<void> {
     await platform.ready();
     await app.init();
     await app.launchLogin();
+    if (platform.dataTrouble) await warn(app, platform.dataTrouble);
   } catch (error) {
     app.logger.warn(error);
     failed = [...app.windows.keys()].every((window) => window.state === 'hidden');
     if (failed) await giveUp(app, error);
   }
+}
+
+async function warn(app: App, text: string): Promise<void> {
+  app.logger.warn(text);
+  await askInNotice(app, app.config.product_name, text, [{ label: app.t('error_close'), run: () => {} }]);
 }
 
 /** Without a window nobody could end this process, and its lock would turn every later start away. */

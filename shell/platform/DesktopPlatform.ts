@@ -10,6 +10,8 @@ export interface DesktopPlatform {
   readonly programFolder: string;
   /** Exists, and only the user can read it. */
   readonly userDataFolder: string;
+  /** Why this run keeps nothing: the user's folder can't be used, and a temporary one stands in for it. */
+  readonly dataTrouble?: string;
   /** Passes a switch to the page runtime; only before `ready`. */
   setSwitch(name: string, value: string): void;
   /** False: another process holds the program and has been told to come forward ("second-instance" there). */

@@ -3,7 +3,8 @@ import { type PageType, pageFiles, signInPaths } from '../messages.ts';
 import { leaveFor, readLink } from './links.ts';
 import { openWindow } from './openWindow.ts';
 
-export function openLoginWindow(app: App): void {
+/** Is done when the page is there. */
+export function openLoginWindow(app: App): Promise<void> {
   const window = openWindow(app, 'login', {
     width: 960,
     height: 720,
@@ -20,7 +21,7 @@ export function openLoginWindow(app: App): void {
     const username = new URLSearchParams(place.search).get('username') ?? '';
     app.pageInfo = { type, data: { username } };
     const shown = window.loadFile(pageFiles.login, { query: place.search, fragment: place.hash });
-    shown.catch((error) => app.logger.warn(error));
+    return shown.catch((error) => app.logger.warn(error));
   };
 
   // The page changes its screen by going to a path of the web site.
@@ -36,6 +37,7 @@ export function openLoginWindow(app: App): void {
     cancel();
     window.hide();
   });
-  showScreen('signin', { search: '', hash: '' });
+  const shown = showScreen('signin', { search: '', hash: '' });
   window.focus();
+  return shown;
 }

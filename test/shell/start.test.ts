@@ -103,7 +103,8 @@ test('with an unusable data folder it works in a temporary one, never in the pro
   const file = join(home, 'file');
   writeFileSync(file, '');
   const run = start({ XDG_CONFIG_HOME: join(file, 'config') });
-  await windowOf(run);
+  // Beside the sign-in window stands a warning.
+  await vi.waitUntil(async () => (await person.windows()).length === 2, patience);
   expect(run.said()).toContain(file);
   run.process.kill('SIGTERM');
   expect(await run.ended).toBe(0);

@@ -47,11 +47,11 @@ export class ChromiumDesktop implements DesktopPlatform {
   readonly development = process.env.NODE_ENV === 'development';
   readonly storeBuild = false;
   readonly userDataFolder: string;
+  readonly dataTrouble?: string;
   /** What runs first in each page. */
   readonly pageScript: string;
   menuKeys: MenuKeys = { ours: [], left: [] };
 
-  readonly #temporary: boolean;
   readonly #instance: SingleInstance;
   readonly #switches = new Map<string, string>();
   readonly #events = new Map<LifeEvent, Listeners<[]>>();
@@ -73,9 +73,9 @@ export class ChromiumDesktop implements DesktopPlatform {
     private readonly leave: (code: number) => void = process.exit,
   ) {
     const wanted = userDataFolder();
-    const { folder, temporary } = prepareDataFolder(wanted);
+    const { folder, trouble } = prepareDataFolder(wanted);
     this.userDataFolder = folder;
-    this.#temporary = temporary;
+    this.dataTrouble = trouble;
     this.#instance = new SingleInstance(wanted);
     this.pageScript = readFileSync(join(programFolder, 'platform', 'page.js'), 'utf8');
   }
@@ -273,7 +273,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.#instance.leave();
     await this.#browser?.close();
     last();
-    if (this.#temporary) rmSync(this.userDataFolder, { recursive: true, force: true });
+    if (this.dataTrouble) rmSync(this.userDataFolder, { recursive: true, force: true });
     this.leave(this.#exitCode);
   }
 }

@@ -16,15 +16,16 @@ export function userDataFolder(): string {
  * Makes the folder, for the user alone. When nothing can be written there, gives a temporary one: Chromium would
  * silently turn to the user's own browser profile.
  */
-export function prepareDataFolder(wanted: string): { folder: string; temporary: boolean } {
+export function prepareDataFolder(wanted: string): { folder: string; trouble?: string } {
   try {
     mkdirSync(wanted, { recursive: true, mode: 0o700 });
     chmodSync(wanted, 0o700);
     rmdirSync(mkdtempSync(join(wanted, 'check-')));
-    return { folder: wanted, temporary: false };
+    return { folder: wanted };
   } catch (error) {
-    console.error(`Lumari can't use ${wanted} and keeps nothing of this run: ${(error as Error).message}`);
-    return { folder: mkdtempSync(join(tmpdir(), 'lumari-')), temporary: true };
+    const trouble = `Lumari can't use its folder ${wanted} and keeps nothing of this run. ${(error as Error).message}`;
+    console.error(trouble);
+    return { folder: mkdtempSync(join(tmpdir(), 'lumari-')), trouble };
   }
 }
 

@@ -91,7 +91,10 @@ test('the page runs nothing but its own scripts and asks nobody but the site', a
   const refused = await page.evaluate(async () => {
     const heard: string[] = [];
     document.addEventListener('securitypolicyviolation', (event) => heard.push(event.effectiveDirective));
-    document.body.insertAdjacentHTML('beforeend', '<img src="x" onerror="document.title = 1"><p style="color: red">');
+    document.body.insertAdjacentHTML(
+      'beforeend',
+      '<img src="https://attacker.example/x" onerror="document.title = 1"><p style="color: red">',
+    );
     await fetch('https://attacker.example/').catch(() => {});
     await fetch('https://lumari.example/').catch(() => {});
     return heard.sort();
