@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { MemoryDesktop } from '../../shell/platform/memory/MemoryDesktop.ts';
-import { settle, startProgram } from './program.ts';
+import { dataFolder, settle, startProgram } from './program.ts';
 
 test('a start shows the sign-in page, and lets pages play sound by themselves', async () => {
   const { desktop, pages } = await startProgram();
@@ -54,7 +54,7 @@ test('a start that fails says so and ends, so that the next one is not turned aw
       throw new Error('The tray is broken');
     }
   }
-  const desktop = new BrokenDesktop({ locale: 'fr' });
+  const desktop = new BrokenDesktop({ userDataFolder: dataFolder(), locale: 'fr' });
   const ended = startProgram(desktop);
   const notice = await vi.waitUntil(() => desktop.windows.find(({ address }) => address?.includes('/notice/')));
   expect(notice.page.ask('get-notice')).toMatchObject({ text: 'The tray is broken', buttons: ['Fermer'] });

@@ -1,6 +1,3 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import type {
   DesktopPlatform,
   LifeEvent,
@@ -11,6 +8,7 @@ import type {
   TrayIcon,
   WindowOptions,
 } from '../DesktopPlatform.ts';
+import { Listeners } from '../Listeners.ts';
 import { itemsByKeys, normalKeys } from '../menuKeys.ts';
 import { MemoryWindow } from './MemoryWindow.ts';
 
@@ -31,6 +29,8 @@ export class MemoryDesktop implements DesktopPlatform {
   readonly development: boolean;
   readonly storeBuild: boolean;
   readonly programFolder: string;
+  /** Nothing can be written there unless the test names a folder. */
+  readonly userDataFolder: string;
   readonly switches = new Map<string, string>();
   /** The open windows, in the order of their creation. */
   readonly windows: MemoryWindow[] = [];
@@ -46,8 +46,7 @@ export class MemoryDesktop implements DesktopPlatform {
   /** How the program ended, once it has. */
   exitCode?: number;
   readonly #settings: Partial<Settings>;
-  readonly #listeners: [event: LifeEvent, run: () => void][] = [];
-  #userDataFolder?: string;
+  readonly #events = new Map<LifeEvent, Listeners<[]>>();
 
   constructor(settings: Partial<Settings> = {}) {
     this.#settings = settings;
@@ -56,17 +55,7 @@ export class MemoryDesktop implements DesktopPlatform {
     this.development = settings.development ?? false;
     this.storeBuild = settings.storeBuild ?? false;
     this.programFolder = settings.programFolder ?? '/opt/lumari';
-    this.#userDataFolder = settings.userDataFolder;
-  }
-
-  /** Without a folder from the test, a temporary one is made when it is first asked for. */
-  get userDataFolder(): string {
-    if (!this.#userDataFolder) {
-      const folder = mkdtempSync(join(tmpdir(), 'lumari-test-'));
-      process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
-      this.#userDataFolder = folder;
-    }
-    return this.#userDataFolder;
+    this.userDataFolder = settings.userDataFolder ?? '/dev/null/lumari';
   }
 
   setSwitch(name: string, value: string) {
@@ -80,12 +69,14 @@ export class MemoryDesktop implements DesktopPlatform {
   async ready() {}
 
   on(event: LifeEvent, run: () => void) {
-    this.#listeners.push([event, run]);
+    const listeners = this.#events.get(event) ?? new Listeners<[]>();
+    this.#events.set(event, listeners);
+    listeners.add(run);
   }
 
   /** Something that happens to the program: a second start, a click on its dock icon. */
   happen(event: LifeEvent) {
-    for (const [name, run] of this.#listeners) if (name === event) run();
+    this.#events.get(event)?.tell();
   }
 
   quit() {
@@ -173,8 +164,8 @@ export class MemoryTray implements TrayIcon {
   menu: MenuItem[] = [];
   /** How often the menu was popped up. */
   popUps = 0;
-  readonly #clicks: (() => void)[] = [];
-  readonly #rightClicks: (() => void)[] = [];
+  readonly #clicked = new Listeners<[]>();
+  readonly #rightClicked = new Listeners<[]>();
 
   constructor(readonly icon: string) {}
 
@@ -183,11 +174,11 @@ export class MemoryTray implements TrayIcon {
   }
 
   onClick(run: () => void) {
-    this.#clicks.push(run);
+    this.#clicked.add(run);
   }
 
   onRightClick(run: () => void) {
-    this.#rightClicks.push(run);
+    this.#rightClicked.add(run);
   }
 
   popUpMenu() {
@@ -195,41 +186,41 @@ export class MemoryTray implements TrayIcon {
   }
 
   click() {
-    for (const run of this.#clicks) run();
+    this.#clicked.tell();
   }
 
   rightClick() {
-    for (const run of this.#rightClicks) run();
+    this.#rightClicked.tell();
   }
 }
 
 export class MemoryNotification implements ShownNotification {
   open = true;
-  readonly #listeners: [event: 'show' | 'click' | 'close', run: () => void][] = [];
-  #act?: (index: number) => void;
+  readonly #events = { show: new Listeners<[]>(), click: new Listeners<[]>(), close: new Listeners<[]>() };
+  readonly #acted = new Listeners<[index: number]>();
 
   constructor(readonly options: NotificationOptions) {}
 
   on(event: 'show' | 'click' | 'close', run: () => void) {
-    this.#listeners.push([event, run]);
+    this.#events[event].add(run);
   }
 
   onAction(run: (index: number) => void) {
-    this.#act = run;
+    this.#acted.add(run);
   }
 
   /** The desktop shows it, or a person clicks on it. */
   happen(event: 'show' | 'click') {
-    for (const [name, run] of this.#listeners) if (name === event) run();
+    this.#events[event].tell();
   }
 
   chooseAction(index: number) {
-    this.#act?.(index);
+    this.#acted.tell(index);
   }
 
   close() {
     if (!this.open) return;
     this.open = false;
-    for (const [name, run] of this.#listeners) if (name === 'close') run();
+    this.#events.close.tell();
   }
 }

@@ -1,18 +1,10 @@
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { MenuItem, Sender, ShellWindow, TextPlace, WindowOptions, WindowState } from '../DesktopPlatform.ts';
+import { isCancelled, Listeners } from '../Listeners.ts';
 import type { PageBridge } from '../PageBridge.ts';
 import { pack, unpack } from '../values.ts';
 import type { MemoryDesktop } from './MemoryDesktop.ts';
-
-type Handlers = {
-  navigate: (target: string, cancel: () => void) => void;
-  redirect: (target: string) => void;
-  openWindow: (address: string) => void;
-  close: (cancel: () => void) => void;
-  closed: () => void;
-  trouble: (trouble: 'crashed' | 'unresponsive') => void;
-};
 
 /** A window without a screen. A test reads what the shell made of it, and plays the page and the person before it. */
 export class MemoryWindow implements ShellWindow {
@@ -23,14 +15,12 @@ export class MemoryWindow implements ShellWindow {
   loads = 0;
   /** What the page's bridge has published. */
   readonly published = new Map<string, unknown>();
-  readonly #handlers: { [name in keyof Handlers]: Handlers[name][] } = {
-    navigate: [],
-    redirect: [],
-    openWindow: [],
-    close: [],
-    closed: [],
-    trouble: [],
-  };
+  readonly #navigate = new Listeners<[target: string, cancel: () => void]>();
+  readonly #redirect = new Listeners<[target: string]>();
+  readonly #openWindow = new Listeners<[address: string]>();
+  readonly #closing = new Listeners<[cancel: () => void]>();
+  readonly #closed = new Listeners<[]>();
+  readonly #trouble = new Listeners<[trouble: 'crashed' | 'unresponsive']>();
   #textMenu: (place: TextPlace) => MenuItem[] = () => [];
   #answers = new Map<string, unknown>();
   /** Messages that nobody in the page has listened for yet wait for the first listener. */
@@ -64,7 +54,7 @@ export class MemoryWindow implements ShellWindow {
     if (this.state === 'closed') return;
     this.state = 'closed';
     this.desktop.lostFocus(this);
-    for (const handle of this.#handlers.closed) handle();
+    this.#closed.tell();
     this.desktop.closed(this);
   }
 
@@ -90,32 +80,32 @@ export class MemoryWindow implements ShellWindow {
     if (this.address) await this.loadAddress(this.address);
   }
 
-  onNavigate(handle: Handlers['navigate']) {
-    this.#handlers.navigate.push(handle);
+  onNavigate(handle: (target: string, cancel: () => void) => void) {
+    this.#navigate.add(handle);
   }
 
-  onRedirect(handle: Handlers['redirect']) {
-    this.#handlers.redirect.push(handle);
+  onRedirect(handle: (target: string) => void) {
+    this.#redirect.add(handle);
   }
 
-  onOpenWindow(handle: Handlers['openWindow']) {
-    this.#handlers.openWindow.push(handle);
+  onOpenWindow(handle: (address: string) => void) {
+    this.#openWindow.add(handle);
   }
 
   onTextMenu(build: (place: TextPlace) => MenuItem[]) {
     this.#textMenu = build;
   }
 
-  onClose(handle: Handlers['close']) {
-    this.#handlers.close.push(handle);
+  onClose(handle: (cancel: () => void) => void) {
+    this.#closing.add(handle);
   }
 
-  onClosed(handle: Handlers['closed']) {
-    this.#handlers.closed.push(handle);
+  onClosed(handle: () => void) {
+    this.#closed.add(handle);
   }
 
-  onTrouble(handle: Handlers['trouble']) {
-    this.#handlers.trouble.push(handle);
+  onTrouble(handle: (trouble: 'crashed' | 'unresponsive') => void) {
+    this.#trouble.add(handle);
   }
 
   send(message: string, ...values: unknown[]) {
@@ -160,19 +150,17 @@ export class MemoryWindow implements ShellWindow {
 
   /** The page goes to another address: a link, a form, a script. */
   async follow(target: string) {
-    let cancelled = false;
-    for (const handle of this.#handlers.navigate) handle(target, () => (cancelled = true));
-    if (!cancelled) await this.loadAddress(target);
+    if (!isCancelled(this.#navigate, target)) await this.loadAddress(target);
   }
 
   async followRedirect(target: string) {
-    for (const handle of this.#handlers.redirect) handle(target);
+    this.#redirect.tell(target);
     await this.loadAddress(target);
   }
 
   /** The page asks for a new window. */
   open(address: string) {
-    for (const handle of this.#handlers.openWindow) handle(address);
+    this.#openWindow.tell(address);
   }
 
   /** The menu that a right click shows there. */
@@ -182,12 +170,10 @@ export class MemoryWindow implements ShellWindow {
 
   /** The close control of the window's frame. */
   pressClose() {
-    let cancelled = false;
-    for (const handle of this.#handlers.close) handle(() => (cancelled = true));
-    if (!cancelled) this.close();
+    if (!isCancelled(this.#closing)) this.close();
   }
 
   fail(trouble: 'crashed' | 'unresponsive') {
-    for (const handle of this.#handlers.trouble) handle(trouble);
+    this.#trouble.tell(trouble);
   }
 }
