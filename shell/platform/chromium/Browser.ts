@@ -41,7 +41,7 @@ export class Browser {
   readonly #blankPages: string;
   /** What every start with this profile needs. */
   readonly #common: string[];
-  /** Windows on their way, by the name of their blank page. */
+  /** Windows on their way, by the file name of their blank page. */
   readonly #awaited = new Map<string, (page: Attached) => void>();
   /** Opened together with Chromium, for whoever needs a window first. */
   readonly #first: Promise<NativeWindow>;
@@ -126,7 +126,7 @@ export class Browser {
   }
 
   #nextName(): string {
-    return `lumari-${process.pid}-${++this.#opened}`;
+    return `lumari-${process.pid}-${++this.#opened}${BLANK}`;
   }
 
   /**
@@ -134,7 +134,7 @@ export class Browser {
    * window system, and Chromium goes on from there to a page of ours without another process.
    */
   #blankWindow(name: string): string {
-    const path = join(this.#blankPages, name + BLANK);
+    const path = join(this.#blankPages, name);
     writeFileSync(path, '<!doctype html><title>Lumari</title>');
     return `--app=${pathToFileURL(path)}`;
   }

@@ -16,6 +16,7 @@ import { Notifications } from '../dbus/Notifications.ts';
 import { openSessionBus } from '../dbus/sessionBus.ts';
 import { Tray } from '../dbus/Tray.ts';
 import { Listeners } from '../Listeners.ts';
+import { systemLocale } from '../locale.ts';
 import { itemsByKeys } from '../menuKeys.ts';
 import { Browser } from './Browser.ts';
 import { ChromiumWindow } from './ChromiumWindow.ts';
@@ -80,9 +81,8 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.pageScript = readFileSync(join(programFolder, 'platform', 'page.js'), 'utf8');
   }
 
-  /** Asked for late: the first look at the system's language takes as long as ten other steps of the start. */
   get locale() {
-    return localeOf(Intl.DateTimeFormat().resolvedOptions().locale);
+    return systemLocale();
   }
 
   setSwitch(name: string, value: string) {
@@ -109,8 +109,9 @@ export class ChromiumDesktop implements DesktopPlatform {
     }
     if (this.os === 'linux' && DISPLAY) {
       this.#screen = await Screen.open(DISPLAY).catch(() => this.#giveUp(`Lumari can't open the display ${DISPLAY}.`));
-      this.#switches.set('ozone-platform', 'x11');
     }
+    // Where both are offered, only X lets a window hide.
+    if (this.os === 'linux') this.#switches.set('ozone-platform', DISPLAY ? 'x11' : 'wayland');
     const profile = prepareProfile(this.userDataFolder);
     await leaveBehind(profile);
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
@@ -255,9 +256,11 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.#events.get(event)?.tell();
   }
 
+  /** Without a display or a browser there is nothing to show the reason in. */
   #giveUp(reason: string): never {
     console.error(reason);
-    process.exit(1);
+    this.#leaveNow(1);
+    throw new Error(reason);
   }
 
   /** Chromium has ended, and all windows with it. */
@@ -271,18 +274,18 @@ export class ChromiumDesktop implements DesktopPlatform {
 
   async #end(last: () => void) {
     this.#instance.leave();
-    await this.#browser?.close();
-    last();
-    if (this.dataTrouble) rmSync(this.userDataFolder, { recursive: true, force: true });
-    this.leave(this.#exitCode);
+    try {
+      await this.#browser?.close();
+      last();
+    } finally {
+      this.#leaveNow(this.#exitCode);
+    }
   }
-}
 
-/** Only Chinese keeps its region: its two scripts read as two languages. */
-function localeOf(tag: string): string {
-  const { language, script } = new Intl.Locale(tag).maximize();
-  if (language !== 'zh') return language;
-  return script === 'Hant' ? 'zh-TW' : 'zh-CN';
+  #leaveNow(code: number) {
+    if (this.dataTrouble) rmSync(this.userDataFolder, { recursive: true, force: true });
+    this.leave(code);
+  }
 }
 
 /** The browser that CHROMIUM_PATH names, or else the installed one. */

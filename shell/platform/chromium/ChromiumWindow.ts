@@ -49,6 +49,7 @@ export class ChromiumWindow implements ShellWindow {
       native.session.tell('Runtime.evaluate', {
         expression: `document.title = ${JSON.stringify(options.title ?? '')}`,
       });
+      native.paint(options.background);
       native.place(options);
       return { native, page };
     });

@@ -25,6 +25,14 @@ export class NativeWindow {
     this.#windowId.catch(() => {});
   }
 
+  /** The colour behind a page that has none, as "#RRGGBB"; a window of Chromium can't be transparent. */
+  paint(background = '') {
+    const colour = /^#(..)(..)(..)(?!00$)/.exec(background);
+    if (!colour) return;
+    const [r, g, b] = colour.slice(1).map((part) => Number.parseInt(part, 16));
+    this.session.tell('Emulation.setDefaultBackgroundColorOverride', { color: { r, g, b } });
+  }
+
   place(options: WindowOptions) {
     this.#placed = this.#centre(options).catch(() => {});
   }
@@ -74,7 +82,9 @@ export class NativeWindow {
     await this.#setBounds({ windowState: bounds.windowState === 'maximized' ? 'normal' : 'maximized' });
   }
 
-  focus() {
+  async focus() {
+    // Only a window that is there can come forward.
+    await this.#placed;
     this.session.tell('Page.bringToFront');
     this.screen?.activate(this.xWindow);
   }

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -157,6 +157,19 @@ test('the shell reads the cookies that a server gives its pages', async () => {
   await window.loadAddress(`http://127.0.0.1:${port}`);
   expect(await desktop.cookie('https://127.0.0.1', '_csrf_token')).toBe('guard');
   expect(await desktop.cookie('https://127.0.0.2', '_csrf_token')).toBeUndefined();
+});
+
+test('only addresses for the browser and the mail program open outside', async () => {
+  const opened = join(folder, 'opened');
+  writeFileSync(join(folder, 'xdg-open'), `#!/bin/sh\nprintf '%s\\n' "$@" >> ${opened}`, { mode: 0o755 });
+  vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
+  await desktop.openOutside('https://lumari.example/a b?x=$(id)&y=1');
+  await desktop.openOutside('mailto:a@b.example');
+  for (const address of ['file:///etc/passwd', 'javascript:alert(1)', '-version', 'x-app://run']) {
+    await expect(desktop.openOutside(address)).rejects.toThrow();
+  }
+  expect(readFileSync(opened, 'utf8')).toBe('https://lumari.example/a%20b?x=$(id)&y=1\nmailto:a@b.example\n');
+  vi.unstubAllEnvs();
 });
 
 test('a window is seen only while it is shown, at its size, and its close control can be refused', async () => {

@@ -1,0 +1,19 @@
+type Environment = Record<string, string | undefined>;
+
+/**
+ * The language of the user's desktop, as its other programs find it. Only Chinese keeps a region: its two scripts read
+ * as two languages.
+ */
+export function systemLocale(env: Environment = process.env): string {
+  const named = env.LC_ALL || env.LC_MESSAGES || env.LANG;
+  // A list of preferences counts only where there is a language at all.
+  const preferred = named && !/^(C|POSIX)\b/.test(named) ? env.LANGUAGE?.split(':')[0] || named : 'en';
+  const tag = process.platform === 'linux' ? preferred : Intl.DateTimeFormat().resolvedOptions().locale;
+  try {
+    const { language, script } = new Intl.Locale(tag.replace(/[.@].*/, '').replace(/_/g, '-')).maximize();
+    if (language !== 'zh') return language;
+    return script === 'Hant' ? 'zh-TW' : 'zh-CN';
+  } catch {
+    return 'en';
+  }
+}

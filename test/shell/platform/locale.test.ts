@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { systemLocale } from '../../../shell/platform/locale.ts';
+
+test.each([
+  [{ LANG: 'ja_JP.UTF-8' }, 'ja'],
+  [{ LANG: 'de_AT@euro' }, 'de'],
+  [{ LANG: 'zh_CN.UTF-8' }, 'zh-CN'],
+  [{ LANG: 'zh_SG' }, 'zh-CN'],
+  [{ LANG: 'zh_TW.UTF-8' }, 'zh-TW'],
+  [{ LANG: 'zh_HK.UTF-8' }, 'zh-TW'],
+  [{ LANG: 'zh_MO' }, 'zh-TW'],
+  [{ LANG: 'en_US.UTF-8', LC_ALL: '', LC_MESSAGES: 'fr_FR.UTF-8' }, 'fr'],
+  [{ LANG: 'en_GB.UTF-8', LANGUAGE: 'pt_BR:en' }, 'pt'],
+  [{ LANG: 'C.UTF-8', LANGUAGE: 'de' }, 'en'],
+  [{ LANG: 'something else' }, 'en'],
+  [{}, 'en'],
+])('%o reads %s', (env, locale) => {
+  expect(systemLocale(env)).toBe(locale);
+});
