@@ -7,6 +7,8 @@ installHost({ timeZone: 'Europe/Berlin', now: Date.parse('2025-04-04T12:00:00Z')
 /** A company's calendar: meetings in two zones, whole days, series with exceptions and moved occurrences. */
 function feed(events: number): string {
   const lines = ['BEGIN:VCALENDAR', 'VERSION:2.0', 'PRODID:-//Example//Calendar//EN', 'X-WR-TIMEZONE:Europe/Berlin'];
+  for (const zone of ['Europe/Berlin', 'America/New_York'])
+    lines.push('BEGIN:VTIMEZONE', `TZID:${zone}`, 'END:VTIMEZONE');
   for (let i = 0; i < events; i++) {
     const day = `${2020 + (i % 6)}${String((i % 12) + 1).padStart(2, '0')}${String((i % 28) + 1).padStart(2, '0')}`;
     const zone = i % 3 === 0 ? 'America/New_York' : 'Europe/Berlin';

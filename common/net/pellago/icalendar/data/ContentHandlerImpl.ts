@@ -90,8 +90,8 @@ export class ContentHandlerImpl implements ContentHandler {
   propertyValue(value: string): void {
     const property = this.openProperty();
     const isOnset =
-      this.open.at(-1) instanceof Observance && (property instanceof DtStart || property instanceof RDate);
-    if (isOnset) property.setTimeZone(new ClockToBeChanged());
+      (property instanceof DtStart || property instanceof RDate) && this.open.at(-1) instanceof Observance;
+    if (isOnset) property.setTimeZone(new WallClock());
     property.value = property.isEscapable ? Strings.unescape(value) : value.trim();
     if (isOnset) property.getParameters().removeAll(AbstractParameter.TZID);
   }
@@ -121,7 +121,7 @@ export class ContentHandlerImpl implements ContentHandler {
  * The clock by which a zone's declaration says when it is changed. It can't be the user's: that may skip the very hour in
  * which the change falls.
  */
-class ClockToBeChanged extends ICalTimeZone {
+class WallClock extends ICalTimeZone {
   constructor() {
     super(null, null);
   }

@@ -5,6 +5,7 @@ import { AbstractParameter } from '../model/AbstractParameter.ts';
 import { Component } from '../model/Component.ts';
 import { isSameName } from '../model/Content.ts';
 import { VEvent } from '../model/component/VEvent.ts';
+import { VTimeZone } from '../model/component/VTimeZone.ts';
 import { XComponent } from '../model/component/XComponent.ts';
 import { DateTime, ICalDate } from '../model/dateValues.ts';
 import { ParameterFactoryRegistry } from '../model/ParameterFactoryImpl.ts';
@@ -16,6 +17,7 @@ import type { RRule } from '../model/property/structured.ts';
 import type { Recur } from '../model/Recur.ts';
 import { TimeZoneRegistryFactory } from '../model/TimeZoneRegistryFactory.ts';
 import { TzAliasContent } from '../model/TzAliasContent.ts';
+import { utcTime } from '../util/Dates.ts';
 import { CalendarEvent } from './CalendarEvent.ts';
 import { ContentHandlerImpl } from './ContentHandlerImpl.ts';
 
@@ -86,12 +88,14 @@ export class FeedReading extends ContentHandlerImpl {
     Log.w('CalendarUtils', `Leaving out what can't be read of ${name} in line ${lineNo}`);
   }
 
+  override startComponent(name: string): void {
+    if (this.open.length === 0) this.lost.clear();
+    super.startComponent(name);
+  }
+
   protected override addToCalendar(component: Component): void {
-    const isLost = (name: string) => this.lost.has(name) && !component.getProperty(name);
-    const [hasLostStart, hasLostOccurrence] = [isLost(DTSTART), isLost(RECURRENCE_ID)];
-    this.lost.clear();
-    if (!(component instanceof VEvent)) super.addToCalendar(component);
-    else if (!hasLostStart) this.addEvent(component, hasLostOccurrence);
+    if (component instanceof VTimeZone) super.addToCalendar(component);
+    else if (component instanceof VEvent && !this.hasLost(component, DTSTART)) this.addEvent(component);
   }
 
   /** An event may hold components that are newer than this program. */
@@ -104,11 +108,15 @@ export class FeedReading extends ContentHandlerImpl {
     }
   }
 
-  private addEvent(event: VEvent, hasLostOccurrence: boolean): void {
+  private hasLost(event: VEvent, property: string): boolean {
+    return this.lost.has(property) && !event.getProperty(property);
+  }
+
+  private addEvent(event: VEvent): void {
     const record = recordOf(event);
     const isCancelled = event.getProperty(STATUS)?.value === 'CANCELLED';
     if (!isCancelled) this.records.push(record);
-    if (!hasLostOccurrence) this.series.add(record, isCancelled);
+    if (!this.hasLost(event, RECURRENCE_ID)) this.series.add(record, isCancelled);
     const { recur } = (event.getProperty(RRULE) ?? {}) as Partial<RRule>;
     if (!recur) return;
     record.repeatFlag = flagOf(recur);
@@ -175,13 +183,14 @@ function endOf(event: VEvent): OVCalendar | null {
 
 /** The occurrences that an event leaves out; a whole day is midnight by the user's clock. */
 export function exceptionsOf(event: VEvent): OVCalendar[] {
+  if (!event.getProperty(EXDATE)) return [];
   const exceptions = event.getProperties(EXDATE).toArrayList() as ExDate[];
   return exceptions
     .flatMap(({ dates }) => dates?.toArrayList() ?? [])
     .map((date) => (isWholeDay(date) ? midnightOf(date) : date));
 }
 
-function isWholeDay(date: OVCalendar | null): boolean {
+export function isWholeDay(date: OVCalendar | null): boolean {
   return date instanceof ICalDate && !(date instanceof DateTime);
 }
 
@@ -203,10 +212,6 @@ function flagOf(rule: Recur): string {
 function endByOwnClock(rule: Recur, timeZone: string): Recur {
   const utc = CalendarWrapperUtils.getGMTTimeZoneId();
   const end = CalendarWrapperUtils.convertDateFromOneTimeZoneToAnotherTimeZone(timeZone, rule.getUntil(), utc);
-  if (end?.hour === 23 && end.minute === 59 && end.second === 59) {
-    const until = new DateTime(end);
-    until.isUtc = true;
-    rule.setUntil(until);
-  }
+  if (end?.hour === 23 && end.minute === 59 && end.second === 59) rule.setUntil(utcTime(end.getTimeInMillis()));
   return rule;
 }

@@ -1,7 +1,7 @@
 import type { OVCalendar } from '#task/OVCalendar.ts';
 import type { CalendarEvent } from '../data/CalendarEvent.ts';
 import { CalendarParserFactory } from '../data/CalendarParserFactory.ts';
-import { exceptionsOf, FeedReading } from '../data/FeedReading.ts';
+import { exceptionsOf, FeedReading, isWholeDay } from '../data/FeedReading.ts';
 import { unfold } from '../data/unfold.ts';
 import type { VEvent } from '../model/component/VEvent.ts';
 
@@ -16,6 +16,12 @@ export class CalendarUtils {
     return reading.finishRecords();
   }
 
+  /** Whether an event takes up whole days. Its end counts only where it has no start. */
+  static isDiffOneDay(startDate: OVCalendar | null, endDate: OVCalendar | null): boolean {
+    return isWholeDay(startDate ?? endDate);
+  }
+
+  /** The occurrences that the event leaves out. */
   static parseEventExDates(ve: VEvent): OVCalendar[] {
     return exceptionsOf(ve);
   }

@@ -16,7 +16,7 @@ import { withGetters } from './withGetters.ts';
 
 const YEARS_AHEAD = 10;
 const MOST_ONSETS = 10_000;
-/** No clock is changed more often than daily: such a rule is somebody's joke, or worse. */
+/** No clock is changed that often: the onsets of such a rule would only take time. */
 const TOO_FINE = ['SECONDLY', 'MINUTELY', 'HOURLY'];
 
 /** A time of the year, or of history, in which a zone's clocks keep one distance from UTC. */

@@ -74,7 +74,7 @@ export class VEvent extends withGetters(
     const isWholeDay = !(date instanceof DateTime);
     if (isWholeDay && this.startDate?.getDate() instanceof DateTime) return null;
     const instant = date.getTimeInMillis();
-    const consumed = this.getConsumedTime(date, utcTime(instant + 1000), false);
+    const consumed = this.getConsumedTime(utcTime(instant), utcTime(instant + 1000), false);
     if (![...consumed].some(({ start }) => start.getTimeInMillis() === instant)) return null;
     const occurrence = this.copy() as VEvent;
     occurrence.properties.add(new RecurrenceId(date));
