@@ -27,7 +27,7 @@ const shared = { product: settings.product_name, sprite: sprite.replace('<svg', 
 export const documents: Record<string, string> = {
   [pageFiles.login]: fill(login, {
     ...shared,
-    policy: policy(`img-src 'self' ${site}`, `frame-src ${site}`, `connect-src ${servers}`),
+    policy: policy(`img-src ${site}`, `frame-src ${site}`, `connect-src ${servers}`),
   }),
   [pageFiles.main]: fill(main, { ...shared, policy: policy("img-src 'self' data:", `connect-src ${servers}`) }),
   [pageFiles.update]: fill(update, { ...shared, policy: policy("img-src 'self'") }),

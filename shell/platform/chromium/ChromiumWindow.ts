@@ -60,7 +60,7 @@ export class ChromiumWindow implements ShellWindow {
     if (this.state !== 'hidden') return;
     this.state = 'normal';
     this.#hasAppeared = true;
-    this.#then(({ native }) => native.show());
+    this.#then(({ native }) => native.show(this.options.icon));
   }
 
   hide() {

@@ -1,6 +1,7 @@
 import type { Protocol } from 'devtools-protocol';
 import type { WindowOptions } from '../DesktopPlatform.ts';
 import type { Session } from './Commands.ts';
+import { readPicture } from './readPicture.ts';
 import type { Screen } from './Screen.ts';
 
 type Bounds = Protocol.Browser.Bounds;
@@ -56,10 +57,11 @@ export class NativeWindow {
     else this.screen?.advise(this.xWindow, this.#place, whole, whole);
   }
 
-  async show() {
+  async show(icon?: string) {
     await this.#placed;
-    if (this.screen) this.screen.show(this.xWindow, this.#place);
-    else this.restore();
+    if (!this.screen) return this.restore();
+    this.screen.show(this.xWindow, this.#place);
+    if (icon) this.screen.setPicture(this.xWindow, readPicture(icon));
   }
 
   async hide() {

@@ -1,6 +1,5 @@
 import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { pathToFileURL } from 'node:url';
 import type { Protocol } from 'devtools-protocol';
 import type { MenuItem, TextPlace } from '../DesktopPlatform.ts';
 import { isCancelled } from '../Listeners.ts';
@@ -235,13 +234,7 @@ export class Page {
 
   #firstScript(answers: PageSettings['answers'], bridge: string): string {
     const { desktop, window } = this;
-    const settings: PageSettings = {
-      os: desktop.os,
-      keys: desktop.menuKeys,
-      keepOpen: window.closing.any,
-      icon: window.options.icon && pathToFileURL(window.options.icon).href,
-      answers,
-    };
+    const settings: PageSettings = { os: desktop.os, keys: desktop.menuKeys, keepOpen: window.closing.any, answers };
     return `(() => {
       if (globalThis.${SCRIPT} || location.pathname.endsWith('${BLANK}')) return;
       ${desktop.pageScript}

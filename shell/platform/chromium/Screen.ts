@@ -15,7 +15,7 @@ const request = {
 const event = { createNotify: 16, propertyNotify: 28, clientMessage: 33 };
 const eventMask = 1 << 11;
 const mask = { substructureNotify: 1 << 19, substructureRedirect: 1 << 20, propertyChange: 1 << 22 };
-const atom = { wmNormalHints: 40, wmSizeHints: 41, wmClass: 67 };
+const atom = { cardinal: 6, wmNormalHints: 40, wmSizeHints: 41, wmClass: 67 };
 const hint = { place: 1 << 0, smallest: 1 << 4, largest: 1 << 5 };
 
 type Pair = [number, number];
@@ -29,10 +29,14 @@ export class Screen {
   readonly #wanted = new Map<string, (window: number) => void>();
   readonly #caged = new Set<number>();
   readonly #cage: number;
+  readonly #pictures = new Map<number, Uint32Array>();
+  /** Windows whose next change of the picture is our own. */
+  readonly #pictured = new Set<number>();
 
   private constructor(
     private readonly server: XConnection,
     private readonly activeWindow: number,
+    private readonly windowPicture: number,
   ) {
     this.#cage = server.newId();
     server.onEvent = (event) => this.#hear(event);
@@ -44,9 +48,12 @@ export class Screen {
 
   static async open(display: string): Promise<Screen> {
     const server = await XConnection.open(display);
-    const name = Buffer.from('_NET_ACTIVE_WINDOW');
-    const answer = await server.ask(request.internAtom, 0, halves(name.length, 0), name);
-    return new Screen(server, answer?.readUInt32LE(8) ?? 0);
+    const atoms = ['_NET_ACTIVE_WINDOW', '_NET_WM_ICON'].map(async (name) => {
+      const answer = await server.ask(request.internAtom, 0, halves(name.length, 0), Buffer.from(name));
+      return answer?.readUInt32LE(8) ?? 0;
+    });
+    const [activeWindow, windowPicture] = await Promise.all(atoms);
+    return new Screen(server, activeWindow, windowPicture);
   }
 
   /** Waits for a new window whose class name holds the text; it stays invisible until it is shown. */
@@ -82,18 +89,28 @@ export class Screen {
     this.server.tell(request.changeProperty, 0, head, hints);
   }
 
+  /** Chromium gives a window its page's picture, small as it is, so ours is put back whenever that changes. */
+  setPicture(window: number, picture: Uint32Array) {
+    this.#pictures.set(window, picture);
+    this.#pictured.add(window);
+    const head = words(window, this.windowPicture, atom.cardinal, 32, picture.length);
+    this.server.tell(request.changeProperty, 0, head, Buffer.from(picture.buffer));
+  }
+
   #watch(window: number, events: number) {
     this.server.tell(request.changeWindowAttributes, 0, words(window, eventMask, events));
   }
 
   #hear(message: Buffer) {
-    if (this.#wanted.size === 0) return;
-    if (message[0] === event.createNotify) {
-      const window = message.readUInt32LE(8);
-      this.#watch(window, mask.propertyChange);
-      this.#recognise(window);
-    } else if (message[0] === event.propertyNotify && message.readUInt32LE(8) === atom.wmClass) {
-      this.#recognise(message.readUInt32LE(4));
+    const [type, first, second] = [message[0], message.readUInt32LE(4), message.readUInt32LE(8)];
+    if (type === event.propertyNotify && second === this.windowPicture) {
+      const picture = this.#pictures.get(first);
+      if (!this.#pictured.delete(first) && picture) this.setPicture(first, picture);
+    } else if (this.#wanted.size > 0 && type === event.createNotify) {
+      this.#watch(second, mask.propertyChange);
+      this.#recognise(second);
+    } else if (this.#wanted.size > 0 && type === event.propertyNotify && second === atom.wmClass) {
+      this.#recognise(first);
     }
   }
 

@@ -97,15 +97,27 @@ export class Person {
     return seen;
   }
 
+  /** A pixel in the middle of a window's picture, as opacity, red, green and blue. */
+  async pictureOf({ id }: SeenWindow): Promise<number | undefined> {
+    const picture = await this.display.ask(
+      request.getProperty,
+      0,
+      words(id, await this.#atom('_NET_WM_ICON'), 0, 0, 1e5),
+    );
+    const [width, height] = [32, 36].map((at) => (picture && picture.length > at ? picture.readUInt32LE(at) : 0));
+    return width ? picture?.readUInt32LE(40 + 4 * (width * (height >> 1) + (width >> 1))) : undefined;
+  }
+
   /** Uses the close control of a window's frame. */
   async close({ id }: SeenWindow) {
-    const atom = async (name: string) => {
-      const answer = await this.display.ask(request.internAtom, 0, halves(name.length, 0), Buffer.from(name));
-      return answer?.readUInt32LE(8) ?? 0;
-    };
     const clientMessage = Buffer.from([33, 32, 0, 0]);
-    const wish = words(id, await atom('WM_PROTOCOLS'), await atom('WM_DELETE_WINDOW'), 0, 0, 0, 0);
+    const wish = words(id, await this.#atom('WM_PROTOCOLS'), await this.#atom('WM_DELETE_WINDOW'), 0, 0, 0, 0);
     this.display.tell(request.sendEvent, 0, words(id, 0), clientMessage, wish);
+  }
+
+  async #atom(name: string): Promise<number> {
+    const answer = await this.display.ask(request.internAtom, 0, halves(name.length, 0), Buffer.from(name));
+    return answer?.readUInt32LE(8) ?? 0;
   }
 
   #input(type: number, detail: number, x = 0, y = 0) {

@@ -192,6 +192,17 @@ test('a window is seen only while it is shown, at its size, and its close contro
   expect(told).toEqual([['still here']]);
 });
 
+test('a window has the picture of the program, whatever its page brings along', async () => {
+  const icon = join(built, 'icons/linux/128x128.png');
+  const { window } = await openPage('<link rel="icon" href="data:,">', { icon, show: true });
+  const [seen] = await windowsSeen(1);
+  // In its middle stands the sun.
+  const hasPicture = () => vi.waitUntil(async () => (await person.pictureOf(seen)) === 0xffffb13b, patience);
+  await hasPicture();
+  await window.reload();
+  await hasPicture();
+});
+
 test('without objection the close control closes', async () => {
   const { window, seen } = await showPage('');
   const closed = new Promise<void>((done) => window.onClosed(done));

@@ -29,7 +29,6 @@ export function connect(settings: PageSettings): PageBridge | undefined {
   if (window !== top) return undefined;
   reportFocusAndSight(signal);
   guardLeaving(settings, signal);
-  addEventListener('DOMContentLoaded', () => addIcon(settings.icon));
   return openBridge(settings, script, signal);
 }
 
@@ -72,15 +71,6 @@ function openBridge(
 function frozen<T>(value: T): T {
   if (typeof value === 'object' && value !== null) Object.values(Object.freeze(value)).forEach(frozen);
   return value;
-}
-
-/** Chromium gives a window the picture that its page names. */
-function addIcon(address?: string) {
-  if (!address || location.protocol !== 'file:' || document.querySelector('link[rel~=icon]')) return;
-  const link = document.createElement('link');
-  link.rel = 'icon';
-  link.href = address;
-  document.head.append(link);
 }
 
 /** The page's window has no tabs: when it is out of sight, it is minimised or hidden. */

@@ -38,8 +38,6 @@ export interface PageSettings {
   os: PageBridge['os'];
   keys: MenuKeys;
   keepOpen: boolean;
-  /** The address of the window's picture. */
-  icon?: string;
   /** Each answer packed by itself. */
   answers: Record<string, string>;
 }
