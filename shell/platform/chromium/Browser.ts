@@ -13,6 +13,7 @@ const behaviour = [
   '--no-first-run',
   '--no-default-browser-check',
   '--hide-crash-restore-bubble',
+  // The profile is for the user's eyes only; the desktop's key ring could ask for its password at each start.
   '--password-store=basic',
   '--disable-background-networking',
   '--disable-breakpad',

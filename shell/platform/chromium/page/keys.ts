@@ -34,6 +34,12 @@ function combination(event: KeyboardEvent): string {
   return [...held.filter(Boolean), key].join('+');
 }
 
+/** Whether Chromium would act on it as a browser. In written text Ctrl+U underlines. */
+function isForBrowser(pressed: string, { target }: KeyboardEvent, os: PageBridge['os']): boolean {
+  if (pressed === 'Ctrl+U' && target instanceof HTMLElement && target.isContentEditable) return false;
+  return browserKeys.has(os === 'darwin' ? pressed.replace('Cmd', 'Ctrl') : pressed);
+}
+
 /** Hands the menu's keys to the main process and keeps Chromium from acting on those that are not in the menu. */
 export function listenForKeys(os: PageBridge['os'], keys: MenuKeys, signal: (...signal: PageSignal) => void) {
   const swallow = (event: KeyboardEvent) => event.preventDefault();
@@ -47,10 +53,7 @@ export function listenForKeys(os: PageBridge['os'], keys: MenuKeys, signal: (...
         event.preventDefault();
         event.stopImmediatePropagation();
         if (!event.repeat) signal('keys', pressed);
-      } else if (
-        browserKeys.has(os === 'darwin' ? pressed.replace('Cmd', 'Ctrl') : pressed) &&
-        !keys.left.includes(pressed)
-      ) {
+      } else if (isForBrowser(pressed, event, os) && !keys.left.includes(pressed)) {
         // Added now, it runs after the page's own listeners: they may want the key, and skip one that is prevented.
         addEventListener('keydown', swallow);
       }
