@@ -104,6 +104,22 @@ describe('advanced, a rule', () => {
   });
 });
 
+test.each([
+  [
+    'an evening west of UTC is the next day there',
+    'America/New_York',
+    '20240101T230000',
+    '20240105',
+    '20240105T040000',
+  ],
+  ['a whole day is the same everywhere', 'Asia/Kolkata', '20240101', '20240104T200000', '20240105'],
+  ['a time that clocks skip comes later', 'Europe/Berlin', '20240301T023000', '20240331T011500', '20240331T013000'],
+])('advanced in a zone, %s', (_, zone, start, from, date) => {
+  const dates = set('RRULE:FREQ=DAILY', start, zone);
+  dates.advanceTo(value(from));
+  expect(draw(dates, 1)).toBe(date);
+});
+
 describe('a rule', () => {
   test.each([
     ['of whole days ends with its last one', 'DAILY;UNTIL=20240102T080000Z', '20240101', '20240101 20240102'],
@@ -119,6 +135,13 @@ describe('a rule', () => {
     ['picks nothing from too few times a day', 'DAILY;BYHOUR=1,2;BYSETPOS=3', '20240101T000000', ''],
     ['for a day that never comes is empty', 'YEARLY;BYMONTH=2;BYMONTHDAY=30', '20240101', ''],
     ['waiting for an odd second in even steps is empty', 'SECONDLY;INTERVAL=2;BYSECOND=1', '20240101T000000', ''],
+    ['waiting for an hour that its steps leave out is empty', 'HOURLY;INTERVAL=6;BYHOUR=7,8', '20240101T000000', ''],
+    [
+      'meets minutes within its longer steps',
+      'SECONDLY;INTERVAL=90;BYMINUTE=1;COUNT=2',
+      '20240101T000000',
+      '20240101T000130 20240101T010130',
+    ],
     ['of two thousand million years has one date', 'YEARLY;INTERVAL=2147483647', '20240101', '20240101'],
   ])('%s', (_, text, start, dates) => {
     expect(draw(rule(text, start))).toBe(dates);

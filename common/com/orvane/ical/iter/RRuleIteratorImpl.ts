@@ -1,7 +1,7 @@
 import { NullPointerException, UnsupportedOperationException } from '#core/errors.ts';
 import type { Predicate } from '../util/Predicates.ts';
 import { TimeUtils } from '../util/TimeUtils.ts';
-import { type DateValue, hasTime } from '../values/DateValue.ts';
+import { type DateValue, DateValueImpl, hasTime } from '../values/DateValue.ts';
 import type { RecurrenceIterator } from './RecurrenceIterator.ts';
 import type { RuleExpansion } from './RuleExpansion.ts';
 
@@ -43,13 +43,25 @@ export class RRuleIteratorImpl implements RecurrenceIterator {
 
   advanceTo(dateUtc: DateValue): void {
     if (this.pendingUtc && this.pendingUtc.compareTo(dateUtc) >= 0) return;
-    const from = this.canShortcutAdvance ? TimeUtils.fromUtc(dateUtc, this.tzid) : undefined;
+    const from = this.canShortcutAdvance ? this.wallClockFrom(dateUtc) : undefined;
     for (let passed = 0; passed < MAX_PASSED; passed++) {
       this.pendingUtc = this.fetch(from);
       if (!this.pendingUtc || this.pendingUtc.compareTo(dateUtc) >= 0) return;
     }
     this.pendingUtc = null;
     this.done = true;
+  }
+
+  /** What the clocks of the zone show at the earliest from that moment on. Whole days are the same in every zone. */
+  private wallClockFrom(dateUtc: DateValue): DateValue {
+    if (!hasTime(this.dtStart)) return TimeUtils.toDateValue(dateUtc);
+    const utc = hasTime(dateUtc) ? dateUtc : TimeUtils.dayStart(dateUtc);
+    const local = TimeUtils.fromUtc(utc, this.tzid);
+    if (local === utc) return utc;
+    // A time that the clocks have just skipped comes later than it says: the clock of the day before still knows it.
+    const dayBefore = TimeUtils.fromUtc(TimeUtils.add(utc, new DateValueImpl(0, 0, -1)), this.tzid);
+    const unskipped = TimeUtils.add(dayBefore, new DateValueImpl(0, 0, 1));
+    return unskipped.compareTo(local) < 0 ? unskipped : local;
   }
 
   private fetch(from?: DateValue): DateValue | null {
