@@ -51,8 +51,18 @@ export class Filters {
   }
 }
 
+/** Dates come in their order: those of one month are looked up together. */
 function dayFilter(daysOf: DaysOfMonth): DateFilter {
-  return { apply: (date) => ((daysOf(date.year(), date.month()) >> date.day()) & 1) === 1 };
+  let month = Number.NaN;
+  let days = 0;
+  return {
+    apply: (date) => {
+      const asked = date.year() * 12 + date.month();
+      if (asked !== month) days = daysOf(date.year(), date.month());
+      month = asked;
+      return ((days >> date.day()) & 1) === 1;
+    },
+  };
 }
 
 function timeFilter(values: readonly number[], all: number, valueOf: (time: TimeValue) => number): DateFilter {

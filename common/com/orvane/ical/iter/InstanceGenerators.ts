@@ -99,30 +99,20 @@ class SerialInstanceGenerator extends InstanceGenerator {
 
   generate(at: DTBuilder, from?: DTBuilder): boolean {
     const finest = this.wheels.length - 1;
-    let wheel = finest;
-    if (!this.started) {
-      this.started = true;
-      for (const field of this.timeOfDay) field.generate(at);
-      wheel = 0;
-    }
+    /** The largest wheel that must move on for the date to reach `from`; -1 when none must. */
+    const late = () => (from ? Math.min(behind(at, from), finest) : -1);
+    let wheel = this.started ? late() : 0;
+    if (wheel < 0) wheel = finest;
+    if (!this.started) for (const field of this.timeOfDay) field.generate(at);
+    this.started = true;
+    if (from) this.year.skipTo(from.year);
     this.patience = Math.min(this.patience + PATIENCE_FOR_A_DATE, PATIENCE);
-    while (wheel >= 0) {
-      if (wheel === 0 && from) this.year.skipTo(from.year);
-      if (!this.turn(at, wheel)) return false;
-      wheel = from ? Math.min(behind(at, from), finest) : -1;
-    }
-    return true;
-  }
-
-  /** Moves a wheel on, and all finer ones to their first place after that. */
-  private turn(at: DTBuilder, wheel: number): boolean {
-    let i = wheel;
-    while (i >= 0 && i < this.wheels.length) {
+    while (wheel >= 0 && wheel <= finest) {
       if (this.patience-- <= 0) throw IteratorShortCircuitingException.instance();
-      if (!this.wheels[i]?.generate(at)) i--;
-      else if (this.limits[i]?.apply(at.toDateTime()) ?? true) i++;
+      if (!this.wheels[wheel]?.generate(at)) wheel--;
+      else if (late() !== wheel && (this.limits[wheel]?.apply(at.toDateTime()) ?? true)) wheel++;
     }
-    return i > 0;
+    return wheel >= 0;
   }
 }
 

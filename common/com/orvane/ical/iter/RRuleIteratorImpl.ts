@@ -5,8 +5,8 @@ import { type DateValue, DateValueImpl, hasTime } from '../values/DateValue.ts';
 import type { RecurrenceIterator } from './RecurrenceIterator.ts';
 import type { RuleExpansion } from './RuleExpansion.ts';
 
-/** So many dates may be counted on the way to a later one: more than a century of hours. */
-const MAX_PASSED = 1_000_000;
+/** So many dates may be counted on the way to a later one: more than a decade of hours. */
+const MAX_PASSED = 100_000;
 
 /** The dates of one rule from its start on, up to where its condition ends it. */
 export class RRuleIteratorImpl implements RecurrenceIterator {

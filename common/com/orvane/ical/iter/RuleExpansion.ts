@@ -40,7 +40,7 @@ export class RuleExpansion {
   private readonly year: ThrottledGenerator;
   private readonly dates: InstanceGenerator;
   private started = false;
-  private ended = false;
+  private ended: boolean;
 
   /** No date lies before the start, which needn't be one of them. */
   constructor(
@@ -50,6 +50,7 @@ export class RuleExpansion {
     const parts = completed(rule, start);
     const { freq, interval, wkSt, bySetPos, byHour, byMinute, bySecond } = parts;
     const picks = bySetPos.length > 0;
+    this.ended = !meetsTimes(parts, start) || !hasPlaces(parts);
     // Places are counted from the beginning of a period, even when the rule starts later in it.
     const first = picks ? Util.periodStart(freq, wkSt, new DTBuilder(start)).toDate() : start;
     this.year = Generators.serialYearGenerator(freq === Frequency.YEARLY ? interval : 1, first);
@@ -116,6 +117,36 @@ function isGiven(list: readonly unknown[]): boolean {
 
 /** Seconds in a step of the frequencies that step through the time, SECONDLY to DAILY. */
 const STEPS = [1, 60, 3600, 86_400];
+
+/**
+ * Even steps come through the same times of day again and again. Whether each list has one of them: a rule that steps by
+ * two seconds from an even one would wait for an odd one until its patience ends.
+ */
+function meetsTimes({ freq, interval, byHour, byMinute, bySecond }: RuleParts, start: DateValue): boolean {
+  const unit = STEPS[freq.ordinal];
+  if (!unit || unit >= 86_400 || !hasTime(start)) return true;
+  const own = start.hour() * 3600 + start.minute() * 60 + start.second();
+  const lists: [list: Ints, lasts: number, period: number][] = [
+    [byHour, 3600, 86_400],
+    [byMinute, 60, 3600],
+    [bySecond, 1, 60],
+  ];
+  return lists.every(([list, lasts, period]) => {
+    const cycle = greatestCommonDivisor(interval * unit, period);
+    const isMet = (value: number) => (own + period - value * lasts) % cycle < lasts;
+    return lasts < unit || !isGiven(list) || list.some(isMet);
+  });
+}
+
+/** Each day has as many places as its lists make times: a daily rule that asks for more would look for them for ever. */
+function hasPlaces({ freq, byHour, byMinute, bySecond, bySetPos }: RuleParts): boolean {
+  if (freq !== Frequency.DAILY || !isGiven(bySetPos)) return true;
+  return Util.placesIn(byHour.length * byMinute.length * bySecond.length, bySetPos).length > 0;
+}
+
+function greatestCommonDivisor(a: number, b: number): number {
+  return b === 0 ? a : greatestCommonDivisor(b, a % b);
+}
 
 /** A part that names days: as a limit to the days that another finds, and as the one that finds them. */
 type DayPart = [list: readonly unknown[], limit: Predicate<DateValue>, generator: () => Generator];

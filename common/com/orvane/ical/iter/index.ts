@@ -2,6 +2,7 @@ export * from './CompoundIteratorImpl.ts';
 export * from './Conditions.ts';
 export * from './DateValueComparison.ts';
 export * from './Filters.ts';
+export { SingleValueGenerator } from './fields.ts';
 export * from './Generator.ts';
 export * from './Generators.ts';
 export * from './InstanceGenerators.ts';

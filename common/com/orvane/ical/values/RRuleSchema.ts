@@ -148,7 +148,7 @@ function parseRule(schema: IcalSchema, content: string, out: AbstractIcalObject)
   if (!(out instanceof RRule)) schema.badContent(content);
   const parts = new Map<string, string>();
   for (const piece of content.split(';')) {
-    const [, name, value = ''] = /^([A-Z0-9-]+)=(.*)/.exec(piece) ?? [];
+    const [, name, value = ''] = /^([A-Z]+|X-[A-Z0-9-]+)=(.*)/.exec(piece) ?? [];
     if (name === undefined) schema.badPart(piece);
     if (parts.has(name)) schema.dupePart(piece);
     parts.set(name, value);
