@@ -156,6 +156,26 @@ describe('an event', () => {
   });
 });
 
+test.each([
+  ['Asia/Shanghai', '2025-03-29T16:00', '2025-03-30T16:00', '2025-03-30T01:00'],
+  ['Asia/Kathmandu', '2025-03-29T18:15', '2025-03-30T18:15', '2025-03-30T03:15'],
+  ['Europe/Berlin', '2025-03-29T23:00', '2025-03-30T22:00', '2025-03-30T07:00'],
+  ['America/New_York', '2025-03-30T04:00', '2025-03-31T04:00', '2025-03-30T13:00'],
+])('a subscriber in %s has days and times without a zone by their own clock', (timeZone, day, next, nine) => {
+  installHost({ timeZone });
+  const records = read(
+    'X-WR-TIMEZONE:America/Los_Angeles',
+    ...event('DTSTART;VALUE=DATE:20250330', 'RRULE:FREQ=DAILY', 'EXDATE;VALUE=DATE:20250331'),
+    ...event('DTSTART:20250330T090000', 'EXDATE:20250330T090000'),
+    ...event('DTSTART;TZID=Asia/Tokyo:20250330T090000', 'EXDATE;TZID=Asia/Tokyo:20250330T090000'),
+  );
+  expect(records.map(({ dueStart, dueEnd, exDates }) => [dueStart, dueEnd, ...(exDates ?? [])].map(time))).toEqual([
+    [day, next, next],
+    [nine, nine, nine],
+    ['2025-03-30T00:00', '2025-03-30T00:00', '2025-03-30T00:00'],
+  ]);
+});
+
 describe('a feed', () => {
   const zoneOf = (...lines: string[]) => read(...lines, ...event(START))[0]?.timeZone;
   const declared = (...lines: string[]) => ['BEGIN:VTIMEZONE', ...lines, 'END:VTIMEZONE'];
@@ -185,8 +205,8 @@ describe('a feed', () => {
   test('is unfolded, also where its line ends come escaped', () => {
     const [folded] = read(...event(START, 'SUMMARY:one tw', '\to', 'DESCRIPTION:a\\n b\\\\r\\n'));
     expect([folded?.title, folded?.content]).toEqual(['one two', 'a\n b\\r\n']);
-    const escaped = event(START, 'SUMMARY:o\\r\\n ne\\r\\ntwo', 'X-A:1').join('\\r\\n');
-    expect(read(escaped)[0]?.title).toBe('one\ntwo');
+    const escaped = calendar(...event(START, 'SUMMARY:o\\r\\n ne\\r\\ntwo', 'X-A:1')).replaceAll('\r\n', '\\r\\n');
+    expect(CalendarUtils.parseStringToCalendar(escaped)[0]?.title).toBe('one\ntwo');
   });
 
   test.each([
