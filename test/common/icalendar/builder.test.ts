@@ -92,7 +92,9 @@ describe('a date', () => {
       getTimeZone: (id: string) => zones.get(id) ?? null,
       clear() {},
     };
-    const calendar = new CalendarBuilder(registry).build(calendarOf('BEGIN:VEVENT', start, 'END:VEVENT', ...zone));
+    const calendar = new CalendarBuilder(registry).build(
+      calendarOf('BEGIN:VEVENT', start, 'SUMMARY;TZID=Somewhere:x', 'END:VEVENT', ...zone),
+    );
     expect(dateIn(calendar.getComponent('VEVENT')).getDate()?.getTimeInMillis()).toBe(Date.parse('2025-04-04T14:00Z'));
   });
 });

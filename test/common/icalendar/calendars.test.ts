@@ -99,6 +99,6 @@ describe('a calendar', () => {
     expect(() => Calendars.getUid(load(...event('a'), ...event('b')))).toThrow('More than one UID found in calendar');
     expect(() => Calendars.getUid(load(...ZONE))).toThrow('Calendar must specify a single unique identifier (UID)');
     expect(Calendars.getContentType(calendar, 'UTF-8')).toBe('text/calendar; method=PUBLISH; charset=UTF-8');
-    expect(Calendars.getContentType(load(), null)).toBe('text/calendar');
+    expect(Calendars.getContentType(load())).toBe('text/calendar');
   });
 });

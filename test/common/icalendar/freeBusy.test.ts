@@ -5,6 +5,8 @@ import { VFreeBusy } from '#icalendar/model/component/VFreeBusy.ts';
 import { VToDo } from '#icalendar/model/component/VToDo.ts';
 import { Dur } from '#icalendar/model/Dur.ts';
 import { DateTime } from '#icalendar/model/dateValues.ts';
+import { PropertyList } from '#icalendar/model/PropertyList.ts';
+import { DtEnd, DtStart } from '#icalendar/model/property/dates.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
 
 beforeEach(() => installHost({ timeZone: 'Europe/Berlin', now: Date.parse('2025-04-04T12:00:00Z') }));
@@ -50,6 +52,9 @@ test.each([
 
 test('a request needs a window', () => {
   expect(() => new VFreeBusy(new VFreeBusy(), new ComponentList())).toThrow('There is no DTSTART');
+  const empty = new PropertyList();
+  for (const date of [new DtStart(), new DtEnd()]) empty.add(date);
+  expect(() => new VFreeBusy(new VFreeBusy(empty), new ComponentList())).toThrow('Range start is null');
   const turned = new VFreeBusy(at('17:00'), at('09:00'));
   expect(() => new VFreeBusy(turned, new ComponentList())).toThrow('Range start must be before range end');
 });

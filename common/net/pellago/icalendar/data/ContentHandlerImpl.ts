@@ -44,9 +44,9 @@ export class ContentHandlerImpl implements ContentHandler {
   finish(): ICalCalendar {
     for (const property of this.datesMissingTimezones) {
       const zone = this.registry?.getTimeZone(property.getParameter(AbstractParameter.TZID)?.value ?? '');
-      if (!zone) continue;
+      if (!zone || !isDated(property)) continue;
       const { value } = property;
-      setTimeZone(property, zone);
+      property.setTimeZone(zone);
       try {
         property.value = value;
       } catch (failure) {
@@ -131,8 +131,12 @@ class WallClock extends ICalTimeZone {
   }
 }
 
+function isDated(property: Property): property is DateProperty | DateListProperty {
+  return property instanceof DateProperty || property instanceof DateListProperty;
+}
+
 function setTimeZone(property: Property, zone: ICalTimeZone): void {
-  if (property instanceof DateProperty || property instanceof DateListProperty) {
+  if (isDated(property)) {
     property.setTimeZone(zone);
     return;
   }

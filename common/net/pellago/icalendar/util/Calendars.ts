@@ -76,7 +76,7 @@ export class Calendars {
   }
 
   /** By which a calendar is sent. */
-  static getContentType(calendar: ICalCalendar, charset: string | null): string {
+  static getContentType(calendar: ICalCalendar, charset: string | null = null): string {
     const method = calendar.getProperty(Property.METHOD)?.value;
     return `text/calendar${method == null ? '' : `; method=${method}`}${charset === null ? '' : `; charset=${charset}`}`;
   }

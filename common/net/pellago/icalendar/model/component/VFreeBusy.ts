@@ -1,3 +1,4 @@
+import { required } from '#core/required.ts';
 import { Component } from '../Component.ts';
 import { ComponentFactory } from '../ComponentFactory.ts';
 import type { ComponentList } from '../ComponentList.ts';
@@ -33,7 +34,8 @@ export class VFreeBusy extends withGetters(CalendarComponent, [
     super(Component.VFREEBUSY, first instanceof PropertyList ? first : undefined, ComponentFactory.instance);
     if (first instanceof PropertyList) return;
     this.properties.add(new DtStamp());
-    if (first instanceof VFreeBusy) this.answer(first, second as ComponentList);
+    if (first instanceof VFreeBusy)
+      this.answer(first, required(second as ComponentList, 'There are no components to answer from.'));
     else if (first) this.addWindow(first, second as DateTime, third);
   }
 
@@ -63,7 +65,7 @@ export class VFreeBusy extends withGetters(CalendarComponent, [
     const [start, end] = [request.startDate.getDate(), request.endDate.getDate()] as [DateTime, DateTime];
     const duration = request.getProperty(Property.DURATION) && request.propertyDuration.duration;
     this.addWindow(start, end, duration);
-    const range = new DateRange(new DateTime(start), new DateTime(end));
+    const range = new DateRange(start && new DateTime(start), end && new DateTime(end));
     const busy = busyPeriods(components, range);
     const times = duration ? freeTimes(busy, range, duration) : new FreeBusy(busy);
     if (!times.periods?.isEmpty()) this.properties.add(times);
