@@ -12,6 +12,12 @@ const UNUSUAL = /[\0-\b\v\f\cN-\cT]|\r(?!\n)/;
 
 /** Reads calendar text without folded lines. Whatever is wrong with a line ends with the line. */
 export class CalendarParserImpl implements CalendarParser {
+  /** The codes of what words are made of and of what counts for nothing, for programs that set up a `StreamTokenizer` for calendars. */
+  static readonly WORD_CHAR_START = 32;
+  static readonly WORD_CHAR_END = 255;
+  static readonly WHITESPACE_CHAR_START = 0;
+  static readonly WHITESPACE_CHAR_END = 20;
+
   parse(text: string, handler: ContentHandler): void {
     const reading = new Reading(text, handler);
     try {

@@ -13,6 +13,9 @@ export class StreamTokenizer {
   static readonly CT_ALPHA = 4;
   static readonly CT_QUOTE = 8;
   static readonly CT_COMMENT = 16;
+  /** Codes that no character has, for programs that name them: the next one isn't read yet, or is a line feed to skip. */
+  static readonly NEED_CHAR = 2_147_483_647;
+  static readonly SKIP_LF = 2_147_483_646;
 
   /** One of the token types, the quotation mark of a quoted text, or a character that is a token by itself. */
   ttype = StreamTokenizer.TT_NOTHING;

@@ -1,5 +1,6 @@
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
+import { Arrays } from '#task/util/Arrays.ts';
 import { Log } from '#task/util/Log.ts';
 import { utcTime } from '../../util/Dates.ts';
 import { Component } from '../Component.ts';
@@ -45,7 +46,8 @@ export class Observance extends withGetters(Component, ['startDate', 'offsetFrom
     }
     if (instant < this.initialOnset) return null;
     if (!this.onsets || instant >= this.onsetLimit) this.onsets = this.findOnsets(this.initialOnset, date);
-    return utcTime(this.onsets.findLast((onset) => onset <= instant) ?? this.initialOnset);
+    const place = Arrays.binarySearch(this.onsets, instant);
+    return utcTime(this.onsets[place < 0 ? -place - 2 : place] as number);
   }
 
   protected override validateStructure(): void {
