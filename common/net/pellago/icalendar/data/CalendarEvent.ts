@@ -1,6 +1,11 @@
 import { textHash } from '#core/hash.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 
+const PRINTED = [
+  ...(['uid', 'title', 'content', 'dueStart', 'dueEnd', 'isAllDay', 'sequence', 'repeatFlag'] as const),
+  ...(['repeatFirstDate', 'timeZone', 'exDates', 'location', 'reminders', 'recurrenceId'] as const),
+];
+
 /** One event of a subscribed calendar, as the interface shows it. */
 export class CalendarEvent {
   static readonly FLAG_GOOGLE_CALENDAR = 'flag_google_';
@@ -46,15 +51,7 @@ export class CalendarEvent {
   }
 
   toString(): string {
-    const list = (items: readonly unknown[] | null) => items && `[${items.join(', ')}]`;
-    const { uid, title, content, dueStart, dueEnd, isAllDay, sequence, repeatFlag, repeatFirstDate } = this;
-    const { timeZone, location, recurrenceId } = this;
-    const fields = {
-      ...{ uid, title, content, dueStart, dueEnd, isAllDay, sequence, repeatFlag, repeatFirstDate, timeZone },
-      ...{ exDates: list(this.exDates), location, reminders: list(this.reminders), recurrenceId },
-    };
-    return `CalendarEvent(${Object.entries(fields)
-      .map(([name, value]) => `${name}=${value}`)
-      .join(', ')})`;
+    const text = (value: unknown) => (Array.isArray(value) ? `[${value.join(', ')}]` : value);
+    return `CalendarEvent(${PRINTED.map((name) => `${name}=${text(this[name])}`).join(', ')})`;
   }
 }
