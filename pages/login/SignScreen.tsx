@@ -5,8 +5,8 @@ import { SignUpForm } from './SignUpForm.tsx';
 import { type TextKey, t } from './site.ts';
 
 /** Leads from each form to the other. */
-function wayTo(path: string, question: TextKey, label: TextKey) {
-  const link = (
+function wayTo(path: string, question: TextKey, label: TextKey, shortLabel = label) {
+  const link = (label: TextKey) => (
     <a className="button" href={path}>
       {t(label)}
     </a>
@@ -14,10 +14,10 @@ function wayTo(path: string, question: TextKey, label: TextKey) {
   const headerRight = (
     <>
       <span>{t(question)}</span>
-      {link}
+      {link(label)}
     </>
   );
-  return { headerRight, mobileHeaderRight: link };
+  return { headerRight, mobileHeaderRight: link(shortLabel) };
 }
 
 /** Signs somebody in, or up for a new account. */
@@ -36,7 +36,7 @@ export class SignScreen extends Component<object, { isVerifying: boolean }> {
     return (
       <SignFrame
         title={t(isVerifying ? 'confirm_sign_in' : 'sign_in')}
-        {...(!isVerifying && wayTo('/signup', 'no_account', 'sign_create_free_account'))}
+        {...(!isVerifying && wayTo('/signup', 'no_account', 'sign_create_free_account', 'sign_up'))}
       >
         <SignForm setDefaultValue redirectVerification={(isVerifying) => this.setState({ isVerifying })} />
       </SignFrame>

@@ -2,6 +2,7 @@
 export const en = {
   sign_in: 'Sign in',
   signing_in: 'Signing in…',
+  sign_up: 'Sign up',
   sign_create_free_account: 'Create a free account',
   no_account: 'New here?',
   have_account: 'Already have an account?',

@@ -3,6 +3,7 @@ import type { Texts } from './en.ts';
 export const fr: Texts = {
   sign_in: 'Se connecter',
   signing_in: 'Connexion…',
+  sign_up: 'S’inscrire',
   sign_create_free_account: 'Créer un compte gratuit',
   no_account: 'Première visite ?',
   have_account: 'Vous avez déjà un compte ?',

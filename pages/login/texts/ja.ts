@@ -3,6 +3,7 @@ import type { Texts } from './en.ts';
 export const ja: Texts = {
   sign_in: 'ログイン',
   signing_in: 'ログイン中…',
+  sign_up: '新規登録',
   sign_create_free_account: '無料でアカウントを作成',
   no_account: 'はじめてですか？',
   have_account: 'アカウントをお持ちですか？',

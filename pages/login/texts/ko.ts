@@ -3,6 +3,7 @@ import type { Texts } from './en.ts';
 export const ko: Texts = {
   sign_in: '로그인',
   signing_in: '로그인 중…',
+  sign_up: '회원가입',
   sign_create_free_account: '무료 계정 만들기',
   no_account: '처음이신가요?',
   have_account: '이미 계정이 있으신가요?',

@@ -3,6 +3,7 @@ import type { Texts } from './en.ts';
 export const pt: Texts = {
   sign_in: 'Entrar',
   signing_in: 'Entrando…',
+  sign_up: 'Criar conta',
   sign_create_free_account: 'Criar uma conta grátis',
   no_account: 'Primeira vez aqui?',
   have_account: 'Já tem uma conta?',

@@ -3,6 +3,7 @@ import type { Texts } from './en.ts';
 export const ru: Texts = {
   sign_in: 'Войти',
   signing_in: 'Вход…',
+  sign_up: 'Регистрация',
   sign_create_free_account: 'Создать бесплатный аккаунт',
   no_account: 'Впервые здесь?',
   have_account: 'Уже есть аккаунт?',
@@ -44,7 +45,7 @@ export const ru: Texts = {
   confirm: 'Подтвердить',
   sending: 'Отправка…',
   send_again: 'Отправить ещё раз',
-  send_again_in: 'Отправить ещё раз через {s} с',
+  send_again_in: 'Ещё раз через {s} с',
   code_from_app: 'Введите код из приложения-аутентификатора.',
   code_sent_to: 'Мы отправили код на {s}. Он может прийти через минуту.',
   confirm_sign_in: 'Подтвердите, что это вы',

@@ -3,6 +3,7 @@ import type { Texts } from './en.ts';
 export const tw: Texts = {
   sign_in: '登入',
   signing_in: '登入中…',
+  sign_up: '註冊',
   sign_create_free_account: '免費註冊',
   no_account: '還沒有帳號嗎？',
   have_account: '已經有帳號了？',

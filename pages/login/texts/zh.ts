@@ -3,6 +3,7 @@ import type { Texts } from './en.ts';
 export const zh: Texts = {
   sign_in: '登录',
   signing_in: '正在登录…',
+  sign_up: '注册',
   sign_create_free_account: '免费注册',
   no_account: '还没有账号？',
   have_account: '已有账号？',
