@@ -37,6 +37,7 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
 
   setFocus() {
     this.field.current?.setFocus();
+    this.frame.current?.focus();
   }
 
   check(): boolean {

@@ -7,8 +7,8 @@ const PAUSE = 60;
 
 interface CodeFieldProps {
   field: Ref<Field>;
-  /** Has another code sent. Without it, the code isn't one that is sent. */
-  sendAgain?: () => void;
+  /** Has another code sent, and tells whether it was. Without it, the code isn't one that is sent. */
+  sendAgain?: () => Promise<boolean>;
 }
 
 /** Takes a code that has just been sent to somebody, and has another one sent when it doesn't come. */
@@ -25,9 +25,9 @@ export class CodeField extends Component<CodeFieldProps, { wait: number }> {
     clearInterval(this.clock);
   }
 
-  send = () => {
+  send = async () => {
     this.setState({ wait: PAUSE });
-    this.props.sendAgain?.();
+    if (!(await this.props.sendAgain?.())) this.setState({ wait: 0 });
   };
 
   override render() {

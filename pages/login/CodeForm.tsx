@@ -47,9 +47,11 @@ export class CodeForm extends Component<CodeFormProps, RequestState> {
   };
 
   sendAgain = async () => {
+    this.codeInput.current?.setFocus();
     const { sendPath = '', about } = this.props;
     const { answer } = await submit(this, sendPath, about);
     if (answer) this.setState({ isSubmitting: false });
+    return answer !== undefined;
   };
 
   override render() {

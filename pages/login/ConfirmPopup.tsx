@@ -1,4 +1,4 @@
-import { Component, type ReactNode } from 'react';
+import { Component, createRef, type ReactNode } from 'react';
 import { Popup } from './Popup.tsx';
 
 interface ConfirmPopupProps {
@@ -13,8 +13,10 @@ interface ConfirmPopupProps {
 /** A popup with one button. */
 export class ConfirmPopup extends Component<ConfirmPopupProps, { beforeShown: boolean }> {
   override state = { beforeShown: true };
+  button = createRef<HTMLButtonElement>();
 
   override componentDidMount() {
+    this.button.current?.focus();
     // The browser has to see the popup's first look, or it shows no change from it.
     requestAnimationFrame(() => this.setState({ beforeShown: false }));
   }
@@ -23,7 +25,7 @@ export class ConfirmPopup extends Component<ConfirmPopupProps, { beforeShown: bo
 
   getFooter() {
     return (
-      <button type="button" className="button button-main" onClick={this.clickBtn}>
+      <button type="button" ref={this.button} className="button button-main" onClick={this.clickBtn}>
         {this.props.btnText}
       </button>
     );

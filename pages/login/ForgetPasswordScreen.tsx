@@ -1,11 +1,12 @@
 import { Component, createRef, type MouseEvent } from 'react';
+import { BackLink } from './BackLink.tsx';
 import { checkFields, type Field, isPhone } from './Field.tsx';
 import { AccountField } from './fields.tsx';
 import { ResultScreen } from './ResultScreen.tsx';
 import { SignFrame } from './SignFrame.tsx';
 import { SubmitButton } from './SubmitButton.tsx';
 import { type RequestState, submit } from './server.ts';
-import { isWechatBinding, queryWith, sitePath, t, usernameInAddress } from './site.ts';
+import { isWechatBinding, queryWith, t, usernameInAddress } from './site.ts';
 import { Tip } from './Tip.tsx';
 
 /** Has the server send a link or a code to somebody who has forgotten their password. */
@@ -27,6 +28,7 @@ export class ForgetPasswordScreen extends Component<object, RequestState & { sen
     if (failure === 'no_user_info') location.assign(`/sign/requestRestPassword/fail?${queryWith(username)}`);
     else if (answer && isPhone(username)) location.assign(`${codePath}?${queryWith(username)}`);
     else if (answer) this.setState({ sentTo: username });
+    else account.setFocus();
   };
 
   override render() {
@@ -43,9 +45,7 @@ export class ForgetPasswordScreen extends Component<object, RequestState & { sen
           </SubmitButton>
         </form>
         <nav className="sign-links">
-          <a href={isWechatBinding ? `/wechat/bind${location.search}` : sitePath('/signin', usernameInAddress)}>
-            {t(isWechatBinding ? 'back_bind' : 'back_login')}
-          </a>
+          <BackLink username={usernameInAddress} />
         </nav>
       </SignFrame>
     );

@@ -38,8 +38,11 @@ export class OtherLoginsPopup extends Component<{ otherMethods: SignMethod[] }, 
     this.closing = window.setTimeout(() => this.show(false), DELAY);
   };
 
-  closeOnEscape = ({ key }: KeyboardEvent) => {
-    if (key === 'Escape') this.show(false);
+  closeOnEscape = ({ key, currentTarget }: KeyboardEvent) => {
+    if (key !== 'Escape') return;
+    // The list takes the focus away with it.
+    currentTarget.querySelector('button')?.focus();
+    this.show(false);
   };
 
   closeWithoutFocus = ({ currentTarget, relatedTarget }: FocusEvent) => {

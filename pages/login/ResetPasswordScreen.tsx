@@ -24,6 +24,7 @@ export class ResetPasswordScreen extends Component<object, RequestState & { isDo
     const code = new URLSearchParams(location.search).get('code');
     const { answer } = await submit(this, '/sign/resetPassword', { code, password: password.doGetValue() });
     if (answer) this.setState({ isDone: true });
+    else password.setFocus();
   };
 
   override render() {

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
+import { BackLink } from './BackLink.tsx';
 import { SignFrame } from './SignFrame.tsx';
 import { SubmitButton } from './SubmitButton.tsx';
-import { isWechatBinding, sitePath, t } from './site.ts';
+import { t } from './site.ts';
 
 export const resultTypes = [
   'requestResetPasswordSuccess',
@@ -29,21 +30,8 @@ export function ResultScreen({ type, username }: { type: (typeof resultTypes)[nu
   );
 }
 
-const backLogin = () => <a href="/signin">{t('back_login')}</a>;
-
-function backBind() {
-  const query = `${new URLSearchParams(location.search)}`;
-  return <a href={`/wechat/bind${query && `?${query}`}`}>{t('back_bind')}</a>;
-}
-
-function backAfterRequest() {
-  if (new URLSearchParams(location.search).get('from') === 'webapp') return undefined;
-  return isWechatBinding ? backBind() : backLogin();
-}
-
-function backAfterReset(username: string) {
-  return isWechatBinding ? backBind() : <a href={sitePath('/signin', username)}>{t('back_login')}</a>;
-}
+/** The web interface shows this page inside itself, and has its own way back. */
+const isInWebApp = new URLSearchParams(location.search).get('from') === 'webapp';
 
 /** Hides the middle of a Chinese mobile number. */
 const mask = (username: string) => username.replace(/^(\d{3})\d{4}(\d{4})$/, '$1****$2');
@@ -52,7 +40,7 @@ const results: Record<(typeof resultTypes)[number], (username?: string) => Resul
   requestResetPasswordSuccess: (username = pageInfo.data.username) => ({
     title: t('reset_password'),
     message: t('reset_password_send_email_info', username),
-    links: backAfterRequest(),
+    links: !isInWebApp && <BackLink />,
   }),
   requestResetPasswordFail: () => ({
     title: t('reset_password'),
@@ -61,7 +49,7 @@ const results: Record<(typeof resultTypes)[number], (username?: string) => Resul
       <>
         <SubmitButton onSubmit={() => location.assign('/sign/requestRestPassword')}>{t('input_again')}</SubmitButton>
         <p>
-          {backLogin()}
+          <BackLink />
           {'\xa0|\xa0'}
           <a href="/signup">{t('sign_create_free_account')}</a>
         </p>
@@ -71,13 +59,13 @@ const results: Record<(typeof resultTypes)[number], (username?: string) => Resul
   resetPasswordFail: () => ({
     title: t('reset_password'),
     message: t('link_invalid_info'),
-    links: backLogin(),
+    links: <BackLink />,
   }),
   resetPasswordSuccess: (username) => ({
     title: t('reset_password'),
     message: t('reset_password_success_info', username === undefined ? pageInfo.data.username : mask(username)),
-    links: backAfterReset(username ?? pageInfo.data.username),
+    links: <BackLink username={username ?? pageInfo.data.username} />,
   }),
   verifyEmailFail: () => ({ title: t('email_verifiy'), message: t('verify_failed') }),
-  verifyEmailSuccess: () => ({ title: t('email_verifiy'), message: t('verify_success'), links: backLogin() }),
+  verifyEmailSuccess: () => ({ title: t('email_verifiy'), message: t('verify_success'), links: <BackLink /> }),
 };

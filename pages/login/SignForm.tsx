@@ -91,8 +91,10 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
     if (answer) return this.signinSuccessCallback(answer);
     captcha?.renew();
     if (failure === 'enter_captcha') this.setState({ isShowCaptchaInput: true });
-    else password?.setFocus();
+    (failure === 'wrong_captcha' ? captcha : password)?.setFocus();
   };
+
+  closeNotice = () => this.setState({ failure: undefined }, () => this.passwordInput.current?.setFocus());
 
   override render() {
     const { isShowCaptchaInput, isSubmitting, failure, safetyInfo, mfaSetting } = this.state;
@@ -121,7 +123,7 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
           </a>
           <OtherLoginsPopup otherMethods={otherMethods} />
         </nav>
-        {isAtRisk && <RiskNotice closePopup={() => this.setState({ failure: undefined })} />}
+        {isAtRisk && <RiskNotice closePopup={this.closeNotice} />}
       </>
     );
   }

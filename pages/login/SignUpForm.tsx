@@ -13,6 +13,7 @@ import { TermsCheckbox } from './TermsCheckbox.tsx';
 import { Tip } from './Tip.tsx';
 
 interface SignUpFormState extends RequestState {
+  isShowCaptchaInput: boolean;
   isTosConfirm: boolean;
 }
 
@@ -20,6 +21,7 @@ const captchaMode = CaptchaMode('signup');
 
 export class SignUpForm extends Component<object, SignUpFormState> {
   override state: SignUpFormState = {
+    isShowCaptchaInput: captchaMode.isShowCaptchaInput,
     isTosConfirm: false,
     isSubmitting: false,
     failure: SiteStatus.hasServer ? undefined : 'no_server',
@@ -59,12 +61,18 @@ export class SignUpForm extends Component<object, SignUpFormState> {
     if (!checkFields(account, password, captcha)) return;
     if (SiteStatus.isCnSite && !this.state.isTosConfirm) return PageEventBus.publish(undefined, 'showTosTooltip');
     const username = account?.doGetValue() ?? '';
-    const { answer } = await submit(this, '/signup', {
+    const { answer, failure } = await submit(this, '/signup', {
       username,
       password: password?.doGetValue(),
       ...captcha?.doGetValue(),
     });
-    if (!answer) return captcha?.renew();
+    if (!answer) {
+      captcha?.renew();
+      if (failure === 'enter_captcha') {
+        return this.setState({ isShowCaptchaInput: true }, () => captcha?.setFocus());
+      }
+      return (failure === 'wrong_captcha' ? captcha : account)?.setFocus();
+    }
     trackBizEvent('sign', 'signup');
     // The server may first want to know that the address is the user's own.
     if (answer.isCodeSent) location.assign(sitePath('/sign/checkSignup', username));
@@ -81,14 +89,14 @@ export class SignUpForm extends Component<object, SignUpFormState> {
   }
 
   override render() {
-    const { isTosConfirm, isSubmitting, failure } = this.state;
+    const { isShowCaptchaInput, isTosConfirm, isSubmitting, failure } = this.state;
     return (
       <>
         <Tip failure={failure} />
         <form noValidate>
           <AccountField field={this.usernameInput} defaultValue={usernameInAddress} onBlur={this.checkWhenLeft} />
           <NewPasswordField field={this.passwordInput} label={t('password')} />
-          <Captcha ref={this.captchaInput} {...captchaMode} />
+          <Captcha ref={this.captchaInput} {...captchaMode} isShowCaptchaInput={isShowCaptchaInput} />
           {SiteStatus.isCnSite && (
             <TermsCheckbox
               isTosConfirm={isTosConfirm}

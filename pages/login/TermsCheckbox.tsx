@@ -1,4 +1,4 @@
-import { Component } from 'react';
+import { Component, createRef } from 'react';
 import { Icon } from './Icon.tsx';
 import { MarkedText } from './MarkedText.tsx';
 import { PageEventBus } from './PageEventBus.ts';
@@ -12,9 +12,13 @@ interface TermsCheckboxProps {
 /** Asks for the consent to the terms. Whoever needs it first raises "showTosTooltip". */
 export class TermsCheckbox extends Component<TermsCheckboxProps, { isShowTooltip: boolean }> {
   override state = { isShowTooltip: false };
+  checkbox = createRef<HTMLInputElement>();
 
   override componentDidMount() {
-    PageEventBus.subscribe(undefined, 'showTosTooltip', () => this.setState({ isShowTooltip: true }));
+    PageEventBus.subscribe(undefined, 'showTosTooltip', () => {
+      this.setState({ isShowTooltip: true });
+      this.checkbox.current?.focus();
+    });
   }
 
   override componentWillUnmount() {
@@ -30,7 +34,13 @@ export class TermsCheckbox extends Component<TermsCheckboxProps, { isShowTooltip
     const { isTosConfirm } = this.props;
     return (
       <div className="terms">
-        <input type="checkbox" id="agreement-checkbox" checked={isTosConfirm} onChange={this.change} />
+        <input
+          ref={this.checkbox}
+          type="checkbox"
+          id="agreement-checkbox"
+          checked={isTosConfirm}
+          onChange={this.change}
+        />
         <label htmlFor="agreement-checkbox">
           <Icon name={isTosConfirm ? 'checkedbox' : 'checkbox'} />
           {this.state.isShowTooltip && (

@@ -1,3 +1,4 @@
+import { BackLink } from './BackLink.tsx';
 import { CodeForm } from './CodeForm.tsx';
 import { t } from './site.ts';
 
@@ -20,7 +21,7 @@ export function VerificationView({ authId, setting: { sentTo } }: { authId: stri
         sendPath={isSent ? '/sign/mfa/send' : undefined}
       />
       <nav className="sign-links">
-        <a href="/signin">{t('back_login')}</a>
+        <BackLink />
       </nav>
     </>
   );

@@ -105,6 +105,14 @@ test('a typed captcha goes along, and a failure brings a new picture', async () 
   expect(await page.getByLabel('Characters in the picture').inputValue()).toBe('');
 });
 
+test('a sign-up for which the server wants a captcha goes on with one', async () => {
+  server.answers['/signup'] = [400, { errorCode: 'captcha_required' }];
+  const { page } = await openLogin(browser, { type: 'signup', site: { ...site(), isCnSite: false } });
+  await fillIn(page, { ...account, Password: 'long enough' }, 'Create a free account');
+  await fillIn(page, { 'Characters in the picture': 'k7Wd' }, 'Create a free account');
+  await expect.poll(() => server.requests.at(-1)?.body).toMatchObject({ captcha: 'k7Wd' });
+});
+
 test('a captcha widget runs in a page of the site, and each of its tokens serves once', async () => {
   server.answers['/signin'] = [400, { errorCode: 'username_password_not_match' }];
   const { page } = await openLogin(browser, {
@@ -156,6 +164,21 @@ test('a code by phone allows for a new password', async () => {
   await fillIn(page, { 'Verification code': '123456', 'New password': 'long enough' }, 'Save the new password');
   await page.getByText('The password of 138****2211 has been changed').waitFor();
   expect(await page.getByRole('link').getAttribute('href')).toBe('/signin?username=13800002211');
+});
+
+test('a code that couldn’t be sent again may be asked for at once', async () => {
+  server.answers['/sign/checkSignup/send'] = [500, {}];
+  const { page } = await openLogin(browser, {
+    type: 'checkSignup',
+    site: site(),
+    prepare: (page) => page.clock.install(),
+  });
+  await page.getByText('Send again in 60 s').waitFor();
+  await page.clock.runFor(60_000);
+  const again = page.getByRole('button', { name: 'Send again', exact: true });
+  await again.click();
+  await page.getByText('That didn’t work').waitFor();
+  await again.click({ trial: true });
 });
 
 test.each([
