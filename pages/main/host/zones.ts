@@ -1,3 +1,6 @@
+import { once } from '#core/once.ts';
+import { TzAliasContent } from '#icalendar/model/TzAliasContent.ts';
+
 /** Longest instant that a date can have, in epoch milliseconds. */
 const LIMIT = 8.64e15;
 /** About 199 days: an offset lookup touches one stretch, and filling one costs some 50 µs. */
@@ -104,8 +107,19 @@ function makeZone(name: string): Zone | null {
     const zone = platformZone(words.slice(first).join('/'));
     if (zone) return zone;
   }
-  return null;
+  const zone = zonesByPlaces().get(placesIn(name) ?? '');
+  return zone ? platformZone(zone) : null;
 }
+
+/** What Windows shows people as the name of a zone, such as "(UTC-05:00) Eastern Time (US & Canada)", without the offset. */
+function placesIn(name: string): string | undefined {
+  return /^\((?:UTC|GMT)[^)]*\) ?(.+)/.exec(name)?.[1]?.replace('&', 'and');
+}
+
+/** Calendars of other Windows versions write other offsets, or "&" for "and", than the library knows. */
+const zonesByPlaces = once(
+  () => new Map(Array.from(TzAliasContent.content, ([name, zone]) => [placesIn(name) ?? name, zone])),
+);
 
 function platformZone(name: string): Zone | null {
   try {

@@ -70,6 +70,7 @@ test.each([
   ['UT', 0],
   ['/example.org/20250101/Europe/Berlin', 2],
   ['/example.org/America/Argentina/Ushuaia', -3],
+  ['(GMT-05:00) Eastern Time (US & Canada)', -4],
   ['No/Such/Place', 2],
   ['', 2],
 ])('the zone "%s" is %d hours ahead of UTC', (name, hours) => {
