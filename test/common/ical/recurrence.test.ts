@@ -134,6 +134,12 @@ describe('a rule', () => {
     ['picks nothing from too few hours', 'HOURLY;BYHOUR=9,17;BYSETPOS=3', '20240101T090000', ''],
     ['picks nothing from too few times a day', 'DAILY;BYHOUR=1,2;BYSETPOS=3', '20240101T000000', ''],
     ['for a day that never comes is empty', 'YEARLY;BYMONTH=2;BYMONTHDAY=30', '20240101', ''],
+    [
+      'waiting for a time between its steps is empty',
+      'SECONDLY;INTERVAL=90;BYMINUTE=1;BYSECOND=0',
+      '20240101T000000',
+      '',
+    ],
     ['waiting for an odd second in even steps is empty', 'SECONDLY;INTERVAL=2;BYSECOND=1', '20240101T000000', ''],
     ['waiting for an hour that its steps leave out is empty', 'HOURLY;INTERVAL=6;BYHOUR=7,8', '20240101T000000', ''],
     [

@@ -70,7 +70,7 @@ function behind(at: DTBuilder, other: DTBuilder): number {
 
 /**
  * How many steps a rule may take to its next date, and how many of these each date gives back. People's rules need a few
- * hundred at the most; one that steps by two seconds from an even one and waits for an odd one would never end.
+ * hundred at the most; one that steps by 90 seconds from midnight and waits for 00:01:00 would never end.
  */
 const PATIENCE = 100_000;
 const PATIENCE_FOR_A_DATE = 1000;
