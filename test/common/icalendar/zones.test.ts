@@ -28,7 +28,10 @@ describe('the names of zones', () => {
 
   test.each([
     ['US/Pacific', 'America/Los_Angeles'],
-    ['Pacific Standard Time', 'Canada/Pacific'],
+    ['Pacific Standard Time', 'America/Los_Angeles'],
+    ['Central Standard Time', 'America/Chicago'],
+    ['Mountain Standard Time (Mexico)', 'America/Mazatlan'],
+    ['Central Asia Standard Time', 'Asia/Bishkek'],
     ['(UTC+01:00) Amsterdam, Berlin, Bern, Rome, Stockholm, Vienna', 'Europe/Vienna'],
     ['(UTC-06:00) Central America', 'America/Guatemala'],
     ['UTC+12', 'Etc/GMT-12'],

@@ -1,6 +1,8 @@
 /**
  * Names that calendars write for time zones, and after them the zone that they stand for: first the older names of the
- * IANA database, then the names and the display names of Windows. Names for UTC lead to "Etc/UTC", never to a place.
+ * IANA database, then the names and the display names of Windows. Names for UTC lead to "Etc/UTC", never to a place. A
+ * Windows name that several places share leads to one whose clocks still go with it: Vancouver and Winnipeg, for instance,
+ * left Pacific and Central Time in 2026, Chihuahua and Almaty theirs before.
  */
 export const TIME_ZONE_NAMES = `
 Africa/Asmera|Africa/Asmara
@@ -98,14 +100,14 @@ Samoa Standard Time|Pacific/Apia
 (UTC-11:00)Samoa|US/Samoa
 Hawaiian Standard Time|(UTC-10:00) Hawaii|US/Hawaii
 Alaskan Standard Time|(UTC-09:00) Alaska|US/Alaska
-Pacific Standard Time|(UTC-08:00) Pacific Time (US and Canada)|Canada/Pacific
+Pacific Standard Time|(UTC-08:00) Pacific Time (US and Canada)|America/Los_Angeles
 Pacific Standard Time (Mexico)|(UTC-08:00)Baja California|Mexico/BajaNorte
 Mountain Standard Time|(UTC-07:00) Mountain Time (US and Canada)|America/Denver
-Mountain Standard Time (Mexico)|(UTC-07:00) Chihuahua, La Paz, Mazatlan|America/Chihuahua
+Mountain Standard Time (Mexico)|(UTC-07:00) Chihuahua, La Paz, Mazatlan|America/Mazatlan
 US Mountain Standard Time|(UTC-07:00) Arizona|US/Arizona
 Canada Central Standard Time|(UTC-06:00) Saskatchewan|Canada/Saskatchewan
 Central America Standard Time|(UTC-06:00) Central America|America/Guatemala
-Central Standard Time|(UTC-06:00) Central Time (US and Canada)|America/Winnipeg
+Central Standard Time|(UTC-06:00) Central Time (US and Canada)|America/Chicago
 Central Standard Time (Mexico)|(UTC-06:00) Guadalajara, Mexico City, Monterrey|Mexico/General
 Eastern Standard Time|(UTC-05:00) Eastern Time (US and Canada)|US/Eastern
 SA Pacific Standard Time|(UTC-05:00) Bogota, Lima, Quito|America/Bogota
@@ -166,7 +168,8 @@ India Standard Time|(UTC+05:30) Chennai, Kolkata, Mumbai, New Delhi|Asia/Kolkata
 Sri Lanka Standard Time|(UTC+05:30) Sri Jayawardenepura|Asia/Kolkata
 Nepal Standard Time|(UTC+05:45) Kathmandu|Asia/Kathmandu
 Ekaterinburg Standard Time|(UTC+06:00) Ekaterinburg|Asia/Yekaterinburg
-Central Asia Standard Time|(UTC+06:00) Astana|Asia/Almaty
+Central Asia Standard Time|Asia/Bishkek
+(UTC+06:00) Astana|Asia/Almaty
 Bangladesh Standard Time|(UTC+06:00) Dhaka|Asia/Dhaka
 Myanmar Standard Time|(UTC+06:30) Yangon (Rangoon)|Asia/Rangoon
 N. Central Asia Standard Time|(UTC+07:00) Novosibirsk|Asia/Novosibirsk
