@@ -33,7 +33,7 @@ describe('the text of a rule', () => {
     ['FREQ=FORTNIGHTLY', "Invalid FREQ rule part 'FORTNIGHTLY' in recurrence rule"],
     ['freq=DAILY', 'Invalid recurrence rule part: freq=DAILY'],
     ['FREQ=DAILY;COUNT', 'Missing expected token, last token: COUNT'],
-    ['FREQ=DAILY;COUNT=x', 'Not a whole number: x'],
+    ['FREQ=DAILY;COUNT=x', "Invalid number format: 'x'"],
     ['FREQ=DAILY;BYSETPOS=367', 'Value not in range [-1..366]: 367'],
     ['FREQ=DAILY;BYHOUR=-1', 'Negative value not allowed: -1'],
     ['FREQ=DAILY;WKST=XX', 'Invalid day: XX'],
@@ -198,6 +198,8 @@ describe('the dates of a rule', () => {
     ];
     expect(new Recur('FREQ=SECONDLY').getDates(seed, now, later, null).size()).toBeLessThanOrEqual(100_000);
     expect(new Recur('FREQ=SECONDLY;COUNT=2000000000').getDates(seed, now, later, null).size()).toBe(0);
+    const places = `FREQ=DAILY;COUNT=2000000000;BYSETPOS=${'1,'.repeat(100_000)}`;
+    expect(new Recur(places).getDates(seed, now, later, null).size()).toBe(0);
     expect(new Recur('FREQ=MINUTELY;BYMONTH=2;BYMONTHDAY=30').getDates(seed, now, later, null).size()).toBe(0);
     expect(new Recur('FREQ=SECONDLY;INTERVAL=86400').getDates(seed, now, later, null).size()).toBe(31);
   });

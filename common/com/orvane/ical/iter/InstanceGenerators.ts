@@ -126,19 +126,20 @@ class SetPosInstanceGenerator extends InstanceGenerator {
   private picked: readonly number[] = [];
   private taken = 0;
   private readonly timesADay: number;
+  private readonly setPos: readonly number[];
   /** So many dates of a period decide, unless places are counted from its end. */
   private readonly enough: number;
 
   constructor(
-    private readonly setPos: readonly number[],
+    setPos: readonly number[],
     private readonly periodStart: (date: DTBuilder, after?: number) => DTBuilder,
     private readonly dayGenerator: InstanceGenerator,
     private readonly times: TimesOfDay,
   ) {
     super();
     this.timesADay = times.reduce((product, { length }) => product * length, 1);
-    const places = Util.uniquify(setPos);
-    this.enough = (places[0] ?? 0) > 0 ? (places.at(-1) ?? 0) : Number.POSITIVE_INFINITY;
+    this.setPos = Util.uniquify(setPos);
+    this.enough = (this.setPos[0] ?? 0) > 0 ? (this.setPos.at(-1) ?? 0) : Number.POSITIVE_INFINITY;
   }
 
   generate(at: DTBuilder, from?: DTBuilder): boolean {
