@@ -73,7 +73,7 @@ describe('a content line', () => {
   test.each([
     ['plain', new Line('DTSTART', '20240105', [new Parameter('VALUE', 'DATE')]), 'DTSTART;VALUE=DATE:20240105\r\n'],
     ['without a value', new Line('X-A', null), 'X-A:\r\n'],
-    ['of text', new Line('SUMMARY', 'a,b;c\\d\r\ne', [], true), 'SUMMARY:a\\,b\\;c\\\\d\\ne\r\n'],
+    ['of text', new Line('SUMMARY', 'a,b;c\\d\r\ne\rf', [], true), 'SUMMARY:a\\,b\\;c\\\\d\\ne\\nf\r\n'],
     ['that would begin another', new Line('URL', 'x\r\nATTACH:y\rz'), 'URL:x\\nATTACH:y\\nz\r\n'],
     ['with a quoted parameter', new Line('X', '', [new Parameter('CN', 'Doe, "J"\n')]), 'X;CN="Doe, \'J\'\\n":\r\n'],
   ])('%s', (_, line, text) => {
@@ -163,6 +163,6 @@ test.each([
   [' 1', null],
   ['2147483648', null],
 ])('"%s" is the number %s', (text, number) => {
-  if (number === null) expect(() => Numbers.parseInt(text)).toThrow('Not a whole number');
+  if (number === null) expect(() => Numbers.parseInt(text)).toThrow('Invalid number format');
   else expect(Numbers.parseInt(text)).toBe(number);
 });

@@ -106,7 +106,7 @@ export abstract class Property extends Content {
   /** The whole content line, however long it is, with its line end. */
   override toString(): string {
     const value = this.value ?? '';
-    const text = this.isEscapable ? Strings.escape(value) : onOneLine(value);
+    const text = onOneLine(this.isEscapable ? Strings.escape(value) : value);
     return `${this.name}${this.parameters}:${text}${Strings.LINE_SEPARATOR}`;
   }
 
