@@ -214,7 +214,7 @@ test('a trigger is a time or a duration, never both', () => {
   expect([line(trigger), trigger.dateTime]).toEqual(['TRIGGER;VALUE=DURATION:-PT5M', null]);
   trigger.dateTime = new DateTime('20240404T140000', berlin);
   expect([line(trigger), trigger.getDuration()]).toEqual(['TRIGGER;VALUE=DATE-TIME:20240404T120000Z', null]);
-  expect(() => (trigger.value = 'P1.5D')).toThrow('Not a whole number');
+  expect(() => (trigger.value = 'P1.5D')).toThrow('Invalid number format');
 });
 
 test('a duration may be given by its ends', () => {

@@ -27,7 +27,7 @@ describe('a duration', () => {
   });
 
   test.each(['P1Y2D', 'W', 'PT99999999999S'])('is not read from %s', (text) => {
-    expect(() => new Dur(text)).toThrow('Not a whole number');
+    expect(() => new Dur(text)).toThrow('Invalid number format');
   });
 
   test('has amounts of one sign', () => {
@@ -94,7 +94,7 @@ describe('a duration', () => {
   });
 
   test('leads to now when there is no end', () => {
-    expect(String(new Dur(at('20240601T070000'), null))).toBe('PT1H');
+    expect(String(new Dur(new OVCalendar(Date.parse('2024-06-01T11:00:00.500Z')), null))).toBe('PT1H');
     expect(String(new Dur(at('20240601T100000'), null))).toBe('-PT2H');
   });
 });
@@ -118,7 +118,7 @@ describe('an offset from UTC', () => {
   test.each([
     ['0100', 'Invalid UTC offset [0100] - must be of the form: (+/-)HHMM[SS]'],
     ['01000', 'UTC offset value must be signed'],
-    ['+1:00', 'Not a whole number'],
+    ['+1:00', 'Invalid number format'],
   ])('is not read from %s', (text, message) => {
     expect(() => new UtcOffset(text)).toThrow(message);
   });

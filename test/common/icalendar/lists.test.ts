@@ -14,7 +14,7 @@ describe('a list of numbers', () => {
     ['0', [1, 31, true], 'Value not in range [1..31]: 0'],
     ['-32', [1, 31, true], 'Value not in range [1..31]: -32'],
     ['-5', [0, 59, false], 'Negative value not allowed: -5'],
-    ['1,x', [0, 59, false], 'Not a whole number: x'],
+    ['1,x', [0, 59, false], "Invalid number format: 'x'"],
   ])('%s within %j', (text, bounds, result) => {
     const read = () => String(new NumberList(text, ...(bounds as [number, number, boolean])));
     if (/^[-\d,]+$/.test(result)) expect(read()).toBe(result);
@@ -43,7 +43,7 @@ describe('a weekday', () => {
     ['mo', 'Invalid day: mo'],
     ['1XX', 'Invalid day: XX'],
     ['X', 'Invalid day: X'],
-    ['1 MO', 'Not a whole number'],
+    ['1 MO', 'Invalid number format'],
   ])('is not %s', (text, message) => {
     expect(() => new WeekDay(text)).toThrow(message);
   });
@@ -74,7 +74,7 @@ describe('a weekday', () => {
     expect(String(new WeekDayList('1 MO, FR,'))).toBe('1MO,FR');
     expect(() => new WeekDayList().add('MO' as never)).toThrow('Argument not a WeekDay');
     CompatibilityHints.clearHintEnabled(CompatibilityHints.KEY_OUTLOOK_COMPATIBILITY);
-    expect(() => new WeekDayList('MO, FR')).toThrow('Not a whole number');
+    expect(() => new WeekDayList('MO, FR')).toThrow('Invalid number format');
   });
 });
 

@@ -3,7 +3,7 @@ import { dayOf } from '#core/gregorian.ts';
 import { hashOf } from '#core/hash.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
-import { clockOf } from '../util/Dates.ts';
+import { clockOf, Dates } from '../util/Dates.ts';
 import { Numbers } from '../util/Numbers.ts';
 
 /** Direction, weeks, days, hours, minutes, seconds. */
@@ -123,8 +123,8 @@ function read(value: string): Amounts {
 
 /** As many whole days as the start's clock shows, and the rest in real time, so that the start moved by it is the end. */
 function between(start: OVCalendar, end: OVCalendar | null): Amounts {
-  const from = new OVCalendar(start.getTimeInMillis(), clockOf(start));
-  const target = end ? end.getTimeInMillis() : CalendarWrapperUtils.currentTimeMillis();
+  const from = new OVCalendar(secondOf(start), clockOf(start));
+  const target = end ? secondOf(end) : Dates.currentTimeRounded;
   const to = new OVCalendar(target, from.timeZoneId);
   const sign = target < from.getTimeInMillis() ? -1 : 1;
   let days = sign * (dayNumber(to) - dayNumber(from));
@@ -133,9 +133,11 @@ function between(start: OVCalendar, end: OVCalendar | null): Amounts {
     days--;
     from.add(OVCalendar.DAY_OF_MONTH, -sign);
   }
-  const seconds = Math.trunc(Math.abs(target - from.getTimeInMillis()) / 1000);
+  const seconds = Math.abs(target - from.getTimeInMillis()) / 1000;
   if (seconds === 0 && days % 7 === 0) return [sign < 0, days / 7, 0, 0, 0, 0];
   return [sign < 0, 0, days, Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
 }
+
+const secondOf = (date: OVCalendar) => Dates.round(date.getTimeInMillis(), Dates.PRECISION_SECOND);
 
 const dayNumber = ({ year, month, day }: OVCalendar) => dayOf(year, month + 1, day);

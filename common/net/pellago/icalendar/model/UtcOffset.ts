@@ -33,7 +33,8 @@ function read(value: string): number {
   }
   if (!/^[-+]/.test(value)) throw new IllegalArgumentException('UTC offset value must be signed');
   const fields = [value.slice(1, 3), value.slice(3, 5), value.length === 7 ? value.slice(5) : '00'];
-  if (!fields.every((field) => /^\d\d$/.test(field))) throw new NumberFormatException(`Not a whole number: ${value}`);
+  if (!fields.every((field) => /^\d\d$/.test(field)))
+    throw new NumberFormatException(`Invalid number format: '${value}'`);
   const [hours, minutes, seconds] = fields.map(Number) as [number, number, number];
   const offset = ((hours * 60 + minutes) * 60 + seconds) * 1000;
   return value.startsWith('-') ? 0 - offset : offset;
