@@ -18,7 +18,7 @@ import { type MfaSetting, VerificationView } from './VerificationView.tsx';
 interface SignFormProps {
   /** Hears that the form has given way to the view for a second step. */
   redirectVerification?: (isVerifying: boolean) => void;
-  /** Begins with the account that the page knows of. */
+  /** Begins with whoever signed in here last. An account in the page's address comes first. */
   setDefaultValue?: boolean;
 }
 
@@ -100,12 +100,12 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
     const { isShowCaptchaInput, isSubmitting, failure, safetyInfo, mfaSetting } = this.state;
     if (safetyInfo?.authId && mfaSetting) return <VerificationView authId={safetyInfo.authId} setting={mfaSetting} />;
     const isAtRisk = failure === 'accout_at_risk';
-    const knownUser = usernameInAddress || SiteStatus.user?.username;
+    const lastUser = this.props.setDefaultValue ? SiteStatus.user?.username : '';
     return (
       <>
         <Tip failure={isAtRisk ? undefined : failure} />
         <form noValidate>
-          <AccountField field={this.emailOrPhoneInput} defaultValue={this.props.setDefaultValue ? knownUser : ''} />
+          <AccountField field={this.emailOrPhoneInput} defaultValue={usernameInAddress || lastUser} />
           <PasswordField field={this.passwordInput} />
           <Captcha ref={this.captchaInput} {...captchaMode} isShowCaptchaInput={isShowCaptchaInput} />
           <SubmitButton isForm isSubmitting={isSubmitting} loadingText={t('signing_in')} onSubmit={this.signIn}>

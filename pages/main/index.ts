@@ -30,7 +30,12 @@ Log.logArray.push({
 function showFrame(root: HTMLElement): void {
   const date = document.createElement('h1');
   const avatar = document.createElement('img');
-  avatar.src = getDefaultAvatarUrl(matchMedia('(prefers-color-scheme: dark)').matches);
+  const dark = matchMedia('(prefers-color-scheme: dark)');
+  const showAvatar = () => {
+    avatar.src = getDefaultAvatarUrl(dark.matches);
+  };
+  showAvatar();
+  dark.addEventListener('change', showAvatar);
   avatar.alt = '';
   const name = document.createElement('p');
   name.textContent = mode === 'account' ? texts.signedIn.replace('{s}', () => user.username) : texts.local;

@@ -18,5 +18,6 @@ document.addEventListener('DOMContentLoaded', () => {
     return button;
   });
   document.getElementById('buttons')?.append(...buttons);
-  buttons[0]?.focus();
+  // In large letters the buttons may lie below the window's edge; the text comes first.
+  buttons[0]?.focus({ preventScroll: true });
 });
