@@ -38,7 +38,8 @@ export class CodeForm extends Component<CodeFormProps, RequestState> {
     const { path, about, onSuccess } = this.props;
     const { answer } = await submit(this, path, {
       ...about,
-      code: code?.doGetValue(),
+      // Many apps show their codes in groups.
+      code: code?.doGetValue().replace(/\s/g, ''),
       password: password?.doGetValue(),
     });
     if (!answer) code?.setFocus();

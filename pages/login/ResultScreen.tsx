@@ -63,7 +63,11 @@ const results: Record<(typeof resultTypes)[number], (username?: string) => Resul
   }),
   resetPasswordSuccess: (username) => ({
     title: t('reset_password'),
-    message: t('reset_password_success_info', username === undefined ? pageInfo.data.username : mask(username)),
+    // Whoever came by a link may not have said who they are.
+    message: t(
+      'reset_password_success_info',
+      (username === undefined ? pageInfo.data.username : mask(username)) || t('your_account'),
+    ),
     links: <BackLink username={username ?? pageInfo.data.username} />,
   }),
   verifyEmailFail: () => ({ title: t('email_verifiy'), message: t('verify_failed') }),

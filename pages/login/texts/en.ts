@@ -62,6 +62,7 @@ export const en = {
   reset_password_save: 'Save the new password',
   reset_password_send_email_info: 'We’ve sent an email to {s}. Follow the link in it to choose a new password.',
   reset_password_success_info: 'The password of {s} has been changed. You can sign in with it now.',
+  your_account: 'your account',
   no_user_info: 'We couldn’t find this account',
   input_again: 'Try another account',
   link_invalid_info: 'This link has expired or was already used. Please ask for a new one.',

@@ -66,6 +66,7 @@ export const fr: Texts = {
     'Nous avons envoyé un e-mail à {s}. Suivez le lien qu’il contient pour choisir un nouveau mot de passe.',
   reset_password_success_info:
     'Le mot de passe de {s} a été modifié. Vous pouvez maintenant l’utiliser pour vous connecter.',
+  your_account: 'votre compte',
   no_user_info: 'Ce compte est introuvable',
   input_again: 'Essayer un autre compte',
   link_invalid_info: 'Ce lien a expiré ou a déjà été utilisé. Demandez-en un nouveau.',

@@ -64,6 +64,7 @@ export const ja: Texts = {
   reset_password_send_email_info:
     '{s} にメールを送信しました。メール内のリンクから新しいパスワードを設定してください。',
   reset_password_success_info: '{s} のパスワードを変更しました。新しいパスワードでログインできます。',
+  your_account: 'お使いのアカウント',
   no_user_info: 'このアカウントは見つかりませんでした',
   input_again: '入力し直す',
   link_invalid_info: 'このリンクは期限切れか、すでに使用されています。もう一度リクエストしてください。',

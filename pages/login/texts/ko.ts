@@ -64,6 +64,7 @@ export const ko: Texts = {
   reset_password_save: '새 비밀번호 저장',
   reset_password_send_email_info: '{s}(으)로 이메일을 보냈습니다. 이메일의 링크를 눌러 새 비밀번호를 설정하세요.',
   reset_password_success_info: '{s}의 비밀번호가 변경되었습니다. 이제 새 비밀번호로 로그인할 수 있습니다.',
+  your_account: '사용 중인 계정',
   no_user_info: '계정을 찾을 수 없습니다',
   input_again: '다시 입력하기',
   link_invalid_info: '링크가 만료되었거나 이미 사용되었습니다. 새 링크를 요청하세요.',

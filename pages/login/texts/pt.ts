@@ -63,6 +63,7 @@ export const pt: Texts = {
   reset_password_save: 'Salvar a nova senha',
   reset_password_send_email_info: 'Enviamos um e-mail para {s}. Siga o link para escolher uma nova senha.',
   reset_password_success_info: 'A senha de {s} foi alterada. Agora você já pode entrar com ela.',
+  your_account: 'sua conta',
   no_user_info: 'Não encontramos esta conta',
   input_again: 'Tentar outra conta',
   link_invalid_info: 'Este link expirou ou já foi usado. Peça um novo.',

@@ -63,6 +63,7 @@ export const ru: Texts = {
   reset_password_save: 'Сохранить новый пароль',
   reset_password_send_email_info: 'Мы отправили письмо на {s}. Перейдите по ссылке в нём, чтобы задать новый пароль.',
   reset_password_success_info: 'Пароль для {s} изменён. Теперь можно войти с новым паролем.',
+  your_account: 'вашего аккаунта',
   no_user_info: 'Аккаунт не найден',
   input_again: 'Указать другой аккаунт',
   link_invalid_info: 'Ссылка устарела или уже использована. Запросите новую.',

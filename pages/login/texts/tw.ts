@@ -61,6 +61,7 @@ export const tw: Texts = {
   reset_password_save: '儲存新密碼',
   reset_password_send_email_info: '郵件已寄至 {s}，請點選郵件中的連結設定新密碼。',
   reset_password_success_info: '{s} 的密碼已變更，現在可以用新密碼登入。',
+  your_account: '你的帳號',
   no_user_info: '找不到這個帳號',
   input_again: '重新輸入',
   link_invalid_info: '連結已過期或已使用過，請重新取得。',

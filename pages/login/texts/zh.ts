@@ -61,6 +61,7 @@ export const zh: Texts = {
   reset_password_save: '保存新密码',
   reset_password_send_email_info: '邮件已发送至 {s}，请点击邮件中的链接设置新密码。',
   reset_password_success_info: '{s} 的密码已修改，现在可以用新密码登录。',
+  your_account: '你的账号',
   no_user_info: '没有找到这个账号',
   input_again: '重新输入',
   link_invalid_info: '链接已过期或已被使用，请重新获取。',

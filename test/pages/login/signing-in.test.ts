@@ -78,7 +78,7 @@ test('a sign-in that needs a second step is finished with a code', async () => {
   login.told.length = 0;
   await login.send('redirect_to_verification_view', { authId: 'pending' });
   await login.page.getByText('We’ve sent a code to 138****2211').waitFor();
-  await fillIn(login.page, { 'Verification code': '123456' }, 'Confirm');
+  await fillIn(login.page, { 'Verification code': '123 456' }, 'Confirm');
   expect(await login.hear('login-with-token')).toEqual([{ mode: 'account', token: 't0ken', user: {} }]);
   expect(server.requests.at(-1)?.body).toEqual({ authId: 'pending', code: '123456' });
 });
