@@ -83,6 +83,12 @@ test.each([
     [FIRST, THIRD, FOURTH],
   ],
   ['no exception of a whole day', WEEK, [...MORNINGS, 'EXDATE;VALUE=DATE:20240402,20240403'], [FIRST, FOURTH]],
+  [
+    'true to the hour while the clocks of the user repeat one',
+    '20241103T000000Z/P1D',
+    ['DTSTART:20241102T063000Z', 'DURATION:PT15M', 'RRULE:FREQ=DAILY'],
+    ['03T063000Z-03T064500Z'],
+  ],
   ['no exception by rule', '20240403T103000Z/P1W', [...MORNINGS, 'EXRULE:FREQ=DAILY;INTERVAL=2'], [FOURTH]],
 ])('the occurrences are %s', (_, window, lines, expected) => {
   expect(occurrences(window, lines)).toEqual(expected);

@@ -2,6 +2,7 @@ import { isEqual } from '#core/comparing.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import { hashOf } from '#core/hash.ts';
 import { CustomArrayList } from '#task/CustomArrayList.ts';
+import { utcTime } from '../util/Dates.ts';
 import { DateTime, ICalDate } from './dateValues.ts';
 import { ICalTimeZone } from './ICalTimeZone.ts';
 import { ICalValue } from './parameter/ICalValue.ts';
@@ -39,7 +40,7 @@ export class DateList extends CustomArrayList<ICalDate> {
     if (!(date instanceof ICalDate)) throw new IllegalArgumentException('Argument not a Date');
     if (date instanceof DateTime) return super.add(this.onOwnClock(date));
     if (!this.hasTimes) return super.add(date);
-    const time = new DateTime(date);
+    const time = utcTime(date.getTimeInMillis());
     time.timeZone = this.zone;
     return super.add(time);
   }

@@ -3,6 +3,7 @@ import { ClassCastException, IllegalArgumentException } from '#core/errors.ts';
 import { hashOf } from '#core/hash.ts';
 import { KeyIterator, type MutableIterator } from '#core/MutableIterator.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
+import { timeOnClockOf } from '../util/Dates.ts';
 import { DateRange } from './DateRange.ts';
 import { Dur } from './Dur.ts';
 import { DateTime } from './dateValues.ts';
@@ -27,7 +28,7 @@ export class Period extends DateRange {
           ? read(first, second as ICalTimeZone | null)
           : [first, second as DateTime | Dur];
     const start = from && new DateTime(from);
-    const end = to && new DateTime(to instanceof Dur ? to.getTime(start) : to);
+    const end = to instanceof Dur ? timeOnClockOf(start, to.getTime(start).getTimeInMillis()) : to && new DateTime(to);
     if (start?.isUtc && end) end.isUtc = true;
     else if (start && end) end.timeZone = start.timeZone;
     super(start, end);

@@ -4,6 +4,7 @@ import { Frequency } from '#ical/values/Frequency.ts';
 import { Weekday } from '#ical/values/Weekday.ts';
 import { WeekdayNum } from '#ical/values/WeekdayNum.ts';
 import { CompatibilityHints } from '../util/CompatibilityHints.ts';
+import { timeOnClockOf } from '../util/Dates.ts';
 import { Numbers } from '../util/Numbers.ts';
 import { TimeZones } from '../util/TimeZones.ts';
 import { DateList } from './DateList.ts';
@@ -179,7 +180,8 @@ export class Recur {
     const [from, to] = [start.getTimeInMillis(), end.getTimeInMillis()];
     for (const instant of this.instants(seed, from, to - 1)) {
       if (dates.size() === maxCount) break;
-      if (instant >= from) dates.add(value?.equals(ICalValue.DATE) ? new ICalDate(instant) : new DateTime(instant));
+      if (instant < from) continue;
+      dates.add(value?.equals(ICalValue.DATE) ? new ICalDate(instant) : timeOnClockOf(seed, instant));
     }
     return dates;
   }
@@ -189,10 +191,7 @@ export class Recur {
     const after = startDate?.getTimeInMillis() ?? Number.NEGATIVE_INFINITY;
     for (const instant of this.instants(seed, after, Number.POSITIVE_INFINITY)) {
       if (instant <= after) continue;
-      if (!(seed instanceof DateTime)) return new ICalDate(instant);
-      const date = new DateTime(seed);
-      date.setTimeInMillis(instant);
-      return date;
+      return seed instanceof DateTime ? timeOnClockOf(seed, instant) : new ICalDate(instant);
     }
     return null;
   }

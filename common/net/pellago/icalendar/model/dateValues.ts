@@ -137,7 +137,11 @@ export class DateTime extends ICalDate {
     third: ICalTimeZone | boolean | null = null,
   ) {
     const given =
-      from instanceof DateTime ? from.format.timeZone : third === true ? TimeZones.utcTimeZone : third || second;
+      from instanceof DateTime
+        ? from.format.timeZone
+        : from === true || third === true
+          ? TimeZones.utcTimeZone
+          : third || second;
     const shown = given instanceof ICalTimeZone ? given : ICalTimeZone.getDefault();
     const instant = typeof from === 'boolean' ? Dates.currentTimeRounded : typeof from === 'string' ? null : from;
     super(instant, Dates.PRECISION_SECOND, shown);

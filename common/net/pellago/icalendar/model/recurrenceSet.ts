@@ -1,3 +1,4 @@
+import { utcTime } from '../util/Dates.ts';
 import type { Component } from './Component.ts';
 import { Dur } from './Dur.ts';
 import { DateTime, type ICalDate } from './dateValues.ts';
@@ -53,9 +54,7 @@ export function recurrenceSetOf(component: Component, window: Period): PeriodLis
 }
 
 function timeOf(date: ICalDate): DateTime {
-  const time = new DateTime(date);
-  if (!(date instanceof DateTime)) time.isUtc = true;
-  return time;
+  return date instanceof DateTime ? date : utcTime(date.getTimeInMillis());
 }
 
 /** A time excludes what begins at that moment, on whatever clock it is written; a date excludes its whole day. */

@@ -77,11 +77,18 @@ export function clockOf(date: OVCalendar): string {
     : TimeZones.dateTimeZone.getLocalId();
 }
 
-/** On the user's clock some instants look like the one an hour before: this way never leads over it. */
-export function utcTime(instant: number): DateTime {
-  const time = new DateTime(true);
+/**
+ * An instant on the clock of a time, or on the user's for a mere date. On the user's clock some instants look like the one
+ * an hour before: between two other clocks this way never leads over it.
+ */
+export function timeOnClockOf(date: ICalDate, instant: number): DateTime {
+  const time = new DateTime(date);
   time.setTimeInMillis(instant);
   return time;
+}
+
+export function utcTime(instant: number): DateTime {
+  return timeOnClockOf(new DateTime(true), instant);
 }
 
 function fromStart(what: string, place: number, most: number, count: () => number): number {
