@@ -26,6 +26,7 @@ export class Page {
   readonly #contexts = new Map<number, string>();
   /** What runs first in the next document. More than one only while a load overtakes another. */
   readonly #scripts = new Set<string>();
+  #scriptIsKept: Promise<unknown> = Promise.resolve();
   readonly #bridge: string;
   /** Asked for by the shell, and not yet seen on its way. */
   #expected?: string;
@@ -89,7 +90,6 @@ export class Page {
     session.tell('Page.enable');
     session.tell('Page.setLifecycleEventsEnabled', { enabled: true });
     session.tell('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] });
-    session.tell('Runtime.runIfWaitingForDebugger');
   }
 
   /** Hears the script in a page, or in a frame of another site: those run in processes of their own. */
@@ -118,7 +118,10 @@ export class Page {
   async load(address: string) {
     const { href } = new URL(address);
     await this.#go(href, async () => {
-      const { errorText, loaderId } = await this.session.send('Page.navigate', { url: href });
+      const going = this.session.send('Page.navigate', { url: href });
+      // The blank page has been held back until now, so that the first page doesn't wait for it.
+      this.session.tell('Runtime.runIfWaitingForDebugger');
+      const { errorText, loaderId } = await going;
       if (errorText) throw new Error(`${errorText}: ${address}`);
       // Without a new document the page has only moved to another fragment.
       return loaderId !== undefined && loaderId !== this.#finished;
@@ -200,18 +203,22 @@ export class Page {
       this.window.redirect.tell(address);
     } else if (address === this.#expected) {
       this.#expected = undefined;
-      if (!this.#crashed) return true;
+      if (!this.#crashed) {
+        // Asked for before the document was, so the answer comes even now.
+        await this.#scriptIsKept;
+        return isLast();
+      }
       this.#crashed = false;
     } else if (isCancelled(this.window.navigate, address)) {
       return false;
     }
     // Whoever was told may have sent the window elsewhere.
-    if (isLast()) await this.#setFirstScript(address, isLast, false);
+    if (isLast()) await this.#setFirstScript(address, isLast);
     return isLast();
   }
 
   /** Puts the answers to the window's questions, and its bridge, into the document that comes next. */
-  async #setFirstScript(address: string, isWanted: () => boolean, wait = true) {
+  async #setFirstScript(address: string, isWanted: () => boolean) {
     const { desktop, window, session } = this;
     const answers: PageSettings['answers'] = {};
     for (const message of window.options.questions ?? []) {
@@ -226,10 +233,10 @@ export class Page {
         () => {},
       );
     }
-    const added = session.send('Page.addScriptToEvaluateOnNewDocument', { source });
-    const kept = added.then(({ identifier }) => this.#scripts.add(identifier));
-    if (wait) await kept;
-    else kept.catch(() => {});
+    this.#scriptIsKept = session.send('Page.addScriptToEvaluateOnNewDocument', { source }).then(
+      ({ identifier }) => this.#scripts.add(identifier),
+      () => {},
+    );
   }
 
   #firstScript(answers: PageSettings['answers'], bridge: string): string {
