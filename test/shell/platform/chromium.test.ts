@@ -54,6 +54,9 @@ const bridge = writeFile(
 );
 
 const patience = { timeout: 10_000 };
+/** Lets a page say when it shows a menu: keys that come earlier go to the page. */
+const sayMenu = `new MutationObserver(() => document.querySelector('[role=menu]') && say('menu'))
+  .observe(document.documentElement, { childList: true });`;
 const heard = (...wanted: unknown[]) => vi.waitFor(() => expect(told).toContainEqual(wanted), patience);
 const windowsSeen = (count: number) =>
   vi.waitUntil(async () => {
@@ -246,6 +249,8 @@ test('keys and menus work in the frames of other sites too', async () => {
     response.end(`<body><input autofocus value="theirs" style="width: 300px; height: 200px"><script>
       onclick = () => parent.postMessage('clicked', '*');
       document.querySelector('input').oninput = ({ target }) => parent.postMessage(target.value, '*');
+      const say = (text) => parent.postMessage(text, '*');
+      ${sayMenu}
     </script>`);
   }).listen();
   onTestFinished(() => void server.close());
@@ -270,6 +275,7 @@ test('keys and menus work in the frames of other sites too', async () => {
   person.press('Ctrl+A');
   person.click(left + 100, top + 100, 3);
   await vi.waitFor(() => expect(places).toEqual([{ editable: true, selectedText: 'theirs' }]), patience);
+  await heard('menu');
   person.press('Down');
   person.press('Enter');
   await heard('');
@@ -279,7 +285,8 @@ test('a right click offers what the shell chooses for the place, and that works 
   const { window } = await showPage(
     `<style>* { margin: 0 } input { display: block; width: 600px; height: 100px }</style>
     <input value="whole" onselect="say('selected')"><input type="password" value="secret"><p>text</p>
-    <script>for (const field of document.querySelectorAll('input')) field.oninput = () => say(field.value)</script>`,
+    <script>${sayMenu}
+    for (const field of document.querySelectorAll('input')) field.oninput = () => say(field.value);</script>`,
   );
   const places: unknown[] = [];
   window.onTextMenu((place) => {
@@ -299,13 +306,16 @@ test('a right click offers what the shell chooses for the place, and that works 
   await vi.waitFor(selected, patience);
   person.click(left + 20, top + 50, 3);
   await asked(1);
+  await heard('menu');
   person.press('Down');
   person.press('Enter');
   await heard('');
+  told.length = 0;
   person.click(left + 20, top + 150);
   person.press('Ctrl+A');
   person.click(left + 20, top + 150, 3);
   await asked(2);
+  await heard('menu');
   person.press('Down');
   person.press('Down');
   person.press('Enter');
