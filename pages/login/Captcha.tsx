@@ -1,4 +1,4 @@
-import { Component, createRef } from 'react';
+import { Component, createRef } from 'preact/compat';
 import type { CaptchaMode } from './CaptchaMode.ts';
 import { Field } from './Field.tsx';
 import { makeObjectId } from './makeObjectId.ts';

@@ -1,4 +1,4 @@
-import { Component, type Ref } from 'react';
+import { Component, type Ref } from 'preact/compat';
 import { codeFault, Field } from './Field.tsx';
 import { t } from './site.ts';
 

@@ -1,4 +1,4 @@
-import { Component, createRef, type MouseEvent } from 'react';
+import { Component, createRef, type MouseEvent } from 'preact/compat';
 import { CodeField } from './CodeField.tsx';
 import { checkFields, type Field } from './Field.tsx';
 import { NewPasswordField } from './fields.tsx';

@@ -1,4 +1,4 @@
-import { Component, createRef, type ReactNode } from 'react';
+import { Component, createRef, type ReactNode } from 'preact/compat';
 import { Popup } from './Popup.tsx';
 
 interface ConfirmPopupProps {

@@ -1,16 +1,17 @@
-import { Component, createRef, type InputHTMLAttributes, type ReactNode } from 'react';
+import { Component, createRef, type InputHTMLAttributes, type ReactNode } from 'preact/compat';
 import { Icon } from './Icon.tsx';
 import { type TextKey, t } from './site.ts';
 
 type InputProps = Pick<
   InputHTMLAttributes<HTMLInputElement>,
-  'name' | 'type' | 'autoComplete' | 'inputMode' | 'defaultValue' | 'onBlur' | 'maxLength'
+  'name' | 'autoComplete' | 'inputMode' | 'defaultValue' | 'onBlur' | 'maxLength'
 >;
 
 interface FieldProps extends InputProps {
   name: string;
   label: string;
   icon: string;
+  type?: 'text' | 'password';
   /** What is wrong with a value, if anything is. */
   findFault: (value: string) => TextKey | undefined;
   /** Stands at the end of the field. */
@@ -61,11 +62,12 @@ export class Field extends Component<FieldProps, FieldState> {
             {...input}
             id={id}
             ref={this.input}
-            type={isShown ? 'text' : type}
+            // Preact's types take a field for text or one for passwords, but not either.
+            type={(isShown ? 'text' : type) as 'text'}
             aria-invalid={fault !== undefined}
             aria-describedby={`${id}-fault`}
             onInput={() => fault && this.setState({ fault: undefined })}
-            spellCheck={false}
+            spellcheck={false}
             autoCapitalize="off"
           />
           {type === 'password' && (

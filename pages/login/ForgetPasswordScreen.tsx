@@ -1,4 +1,4 @@
-import { Component, createRef, type MouseEvent } from 'react';
+import { Component, createRef, type MouseEvent } from 'preact/compat';
 import { BackLink } from './BackLink.tsx';
 import { checkFields, type Field, isPhone } from './Field.tsx';
 import { AccountField } from './fields.tsx';

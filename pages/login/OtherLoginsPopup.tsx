@@ -1,4 +1,4 @@
-import { Component, type FocusEvent, type KeyboardEvent } from 'react';
+import { Component, type FocusEvent, type KeyboardEvent } from 'preact/compat';
 import { Icon } from './Icon.tsx';
 import { t } from './site.ts';
 
@@ -45,8 +45,8 @@ export class OtherLoginsPopup extends Component<{ otherMethods: SignMethod[] }, 
     this.show(false);
   };
 
-  closeWithoutFocus = ({ currentTarget, relatedTarget }: FocusEvent) => {
-    if (!currentTarget.contains(relatedTarget)) this.show(false);
+  closeWithoutFocus = ({ currentTarget, relatedTarget }: FocusEvent<HTMLElement>) => {
+    if (!currentTarget.contains(relatedTarget as Node | null)) this.show(false);
   };
 
   override render() {

@@ -1,5 +1,4 @@
-import { Component, type CSSProperties, createRef, type ReactNode } from 'react';
-import { createPortal } from 'react-dom';
+import { Component, type CSSProperties, createPortal, createRef, type ReactNode } from 'preact/compat';
 import { t } from './site.ts';
 
 interface PopupProps {

@@ -1,4 +1,4 @@
-import { Component, createRef, type MouseEvent } from 'react';
+import { Component, createRef, type MouseEvent } from 'preact/compat';
 import { checkFields, type Field } from './Field.tsx';
 import { NewPasswordField } from './fields.tsx';
 import { ResultScreen } from './ResultScreen.tsx';

@@ -1,4 +1,4 @@
-import { Component } from 'react';
+import { Component } from 'preact/compat';
 import { CodeForm } from './CodeForm.tsx';
 import { ResultScreen } from './ResultScreen.tsx';
 import { SignFrame } from './SignFrame.tsx';

@@ -1,4 +1,4 @@
-import { Component, createRef, type MouseEvent } from 'react';
+import { Component, createRef, type MouseEvent } from 'preact/compat';
 import type { SafetyInfo } from '../../shell/messages.ts';
 import { trackBizEvent } from './analytics.ts';
 import { Captcha } from './Captcha.tsx';

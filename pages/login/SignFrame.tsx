@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode } from 'preact/compat';
 import { SignHeader, type SignHeaderProps } from './SignHeader.tsx';
 
 interface SignFrameProps extends SignHeaderProps {

@@ -1,4 +1,4 @@
-import { Component, type ReactNode } from 'react';
+import { Component, type ReactNode } from 'preact/compat';
 import type { PageType } from '../../shell/messages.ts';
 import { CheckSignupScreen } from './CheckSignupScreen.tsx';
 import { ForgetPasswordScreen } from './ForgetPasswordScreen.tsx';

@@ -1,4 +1,4 @@
-import { Component } from 'react';
+import { Component } from 'preact/compat';
 import { SignForm } from './SignForm.tsx';
 import { SignFrame } from './SignFrame.tsx';
 import { SignUpForm } from './SignUpForm.tsx';

@@ -1,4 +1,4 @@
-import { Component, type MouseEvent } from 'react';
+import { Component, type MouseEvent } from 'preact/compat';
 
 interface SubmitButtonProps {
   onSubmit?: (event: MouseEvent) => void;

@@ -1,4 +1,4 @@
-import { Component, createRef } from 'react';
+import { Component, createRef } from 'preact/compat';
 import { Icon } from './Icon.tsx';
 import { MarkedText } from './MarkedText.tsx';
 import { PageEventBus } from './PageEventBus.ts';

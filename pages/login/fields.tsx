@@ -1,11 +1,11 @@
-import type { FocusEventHandler, Ref } from 'react';
+import type { FocusEventHandler, Ref } from 'preact/compat';
 import { accountFault, Field, newPasswordFault, passwordFault } from './Field.tsx';
 import { t } from './site.ts';
 
 interface AccountFieldProps {
   field: Ref<Field>;
   defaultValue?: string;
-  onBlur?: FocusEventHandler;
+  onBlur?: FocusEventHandler<HTMLInputElement>;
 }
 
 export const AccountField = ({ field, ...input }: AccountFieldProps) => (

@@ -1,4 +1,4 @@
-import { createRoot } from 'react-dom/client';
+import { render } from 'preact/compat';
 import { initCrashReport } from './crashReport.ts';
 import { SignPage } from './SignPage.tsx';
 import { language, toLanguageTag } from './site.ts';
@@ -16,4 +16,4 @@ document.documentElement.lang = toLanguageTag(language);
 
 const place = document.createElement('div');
 (document.getElementById('app') ?? document.body.firstElementChild)?.replaceWith(place);
-createRoot(place).render(<SignPage />);
+render(<SignPage />, place);

@@ -1,4 +1,4 @@
-import type { Component } from 'react';
+import type { Component } from 'preact/compat';
 import type { SignInResult, UserRecord } from '../../shell/messages.ts';
 import { isRecord } from '../../shell/utils/isRecord.ts';
 import { reportCrash } from './crashReport.ts';
