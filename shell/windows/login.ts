@@ -1,7 +1,7 @@
 import type { App } from '../App.ts';
 import { type PageType, pageFiles, signInPaths } from '../messages.ts';
 import { leaveFor, readLink } from './links.ts';
-import { openWindow } from './openWindow.ts';
+import { hideWhenClosed, openWindow } from './openWindow.ts';
 
 /** Is done when the page is there. */
 export function openLoginWindow(app: App): Promise<void> {
@@ -33,10 +33,7 @@ export function openLoginWindow(app: App): Promise<void> {
     if (type) showScreen(type, link.address);
     else leaveFor(app, link.address);
   });
-  window.onClose((cancel) => {
-    cancel();
-    window.hide();
-  });
+  hideWhenClosed(app, window);
   const shown = showScreen('signin', { search: '', hash: '' });
   window.focus();
   return shown;

@@ -4,7 +4,7 @@ import type { ShellWindow } from '../platform/DesktopPlatform.ts';
 import { resolvePath } from '../utils/pathUtil.ts';
 import { leaveFor, readLink } from './links.ts';
 import { askInNotice } from './notice.ts';
-import { findWindow, openWindow } from './openWindow.ts';
+import { findWindow, hideWhenClosed, openWindow } from './openWindow.ts';
 
 /** Shows the main interface to whoever is signed in. The sign-in window closes only once there is another one. */
 export async function openMainWindow(app: App): Promise<void> {
@@ -30,12 +30,7 @@ function createMainWindow(app: App): ShellWindow {
   });
   guardNavigation(app, window);
   watchForTrouble(app, window);
-  // With a tray there is a way back to a hidden window; without one, closing it ends the program.
-  window.onClose((cancel) => {
-    if (!app.tray.tray) return;
-    cancel();
-    window.hide();
-  });
+  hideWhenClosed(app, window);
   return window;
 }
 

@@ -35,6 +35,15 @@ export function findWindow(app: App, kind: WindowKind): ShellWindow | undefined 
   for (const [window, open] of app.windows) if (open.kind === kind) return window;
 }
 
+/** With a tray there is a way back to a hidden window. Without one the close control means what it says. */
+export function hideWhenClosed(app: App, window: ShellWindow): void {
+  window.onClose((cancel) => {
+    if (!app.tray.tray) return;
+    cancel();
+    window.hide();
+  });
+}
+
 /** Whether a window of this kind is meant to show that address; a window can stray to another. */
 export function isOwnPage(app: App, kind: WindowKind, address: string): boolean {
   const page = ownPage(app, kind);

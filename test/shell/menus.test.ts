@@ -74,11 +74,13 @@ test('Ctrl+W closes any other window', async () => {
 });
 
 test.each([
-  [true, 'hidden', undefined],
-  [false, 'closed', 0],
-])("the main window's close control, with a tray: %s", async (tray, state, exitCode) => {
+  ['login', true, 'hidden', undefined],
+  ['login', false, 'closed', 0],
+  ['main', true, 'hidden', undefined],
+  ['main', false, 'closed', 0],
+])("the %s window's close control, with a tray: %s", async (page, tray, state, exitCode) => {
   const program = await startProgram({ tray });
-  const window = await program.signIn();
+  const window = page === 'main' ? await program.signIn() : program.window(page);
   window.pressClose();
   expect(window.state).toBe(state);
   expect(program.desktop.exitCode).toBe(exitCode);
