@@ -1,6 +1,6 @@
 export * from './Attach.ts';
 export * from './dateLists.ts';
-export * from './dates.ts';
+export { DateProperty, DtEnd, DtStart, Due, RecurrenceId } from './dates.ts';
 export * from './Geo.ts';
 export * from './PropertyDuration.ts';
 export * from './RequestStatus.ts';
