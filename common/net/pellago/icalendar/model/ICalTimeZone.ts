@@ -12,15 +12,11 @@ interface Declaration extends Component {
 
 /** A time zone by its name in a calendar. All offsets come from the host, whatever rules the calendar declares. */
 export class ICalTimeZone {
-  /** The name as the calendar writes it. */
-  readonly id: string | null;
-
+  /** `id` is the name as the calendar writes it. */
   constructor(
     readonly vTimeZone: Declaration | null,
-    id: string | null = vTimeZone?.getProperty('TZID')?.value ?? null,
-  ) {
-    this.id = id;
-  }
+    readonly id: string | null = vTimeZone?.getProperty('TZID')?.value ?? null,
+  ) {}
 
   static getTimeZone(id: string | null): ICalTimeZone {
     return new ICalTimeZone(null, id);

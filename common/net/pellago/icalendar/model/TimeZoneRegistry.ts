@@ -48,10 +48,8 @@ export class TimeZoneRegistryImpl implements TimeZoneRegistry {
       const zone = this.timezones.get(last) ?? sharedZones().get(last);
       if (zone) return zone;
     }
-    const [ending] =
-      (CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING) &&
-        new RegExp(TimeZoneRegistryImpl.TZ_ID_SUFFIX).exec(last)) ||
-      [];
+    const isRelaxed = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING);
+    const ending = isRelaxed && new RegExp(TimeZoneRegistryImpl.TZ_ID_SUFFIX).exec(last)?.[0];
     return ending ? this.getTimeZone(ending) : ICalTimeZone.getTimeZone(last);
   }
 }

@@ -136,12 +136,8 @@ export class DateTime extends ICalDate {
     second: ICalTimeZone | string | null = null,
     third: ICalTimeZone | boolean | null = null,
   ) {
-    const given =
-      from instanceof DateTime
-        ? from.format.timeZone
-        : from === true || third === true
-          ? TimeZones.utcTimeZone
-          : third || second;
+    const inUtc = from === true || third === true;
+    const given = from instanceof DateTime ? from.format.timeZone : inUtc ? TimeZones.utcTimeZone : third || second;
     const shown = given instanceof ICalTimeZone ? given : ICalTimeZone.getDefault();
     const instant = typeof from === 'boolean' ? Dates.currentTimeRounded : typeof from === 'string' ? null : from;
     super(instant, Dates.PRECISION_SECOND, shown);
