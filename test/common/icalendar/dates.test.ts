@@ -85,8 +85,14 @@ describe('a date', () => {
     );
   });
 
+  test('is read without the time that some programs write after it', () => {
+    expect(['20200115T000000', '20200115T235959Z'].map((text) => String(new ICalDate(text)))).toEqual(
+      Array(2).fill('20200115'),
+    );
+  });
+
   test('fails on a text that names none, and never becomes today', () => {
-    for (const text of ['', '2020011', '20200230', '20200115T000000', '2020-01-15', 'none']) {
+    for (const text of ['', '2020011', '20200230', '20200115T0', '2020-01-15', 'none']) {
       expect(() => new ICalDate(text)).toThrow(ParserException);
     }
   });

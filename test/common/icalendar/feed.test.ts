@@ -110,6 +110,7 @@ describe('an event', () => {
     ['in another zone', ['DTSTART;TZID=Tokyo Standard Time:20250404T190000'], ['2025-04-04T10:00', '2025-04-04T10:00']],
     ['by the clock of the user', ['DTSTART:20250404T100000'], ['2025-04-04T08:00', '2025-04-04T08:00']],
     ['on a day', ['DTSTART;VALUE=DATE:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
+    ['on a day with a time', ['DTSTART;VALUE=DATE:20250404T000000'], ['2025-04-03T22:00', '2025-04-04T22:00']],
     ['on a day with a zone', ['DTSTART;TZID=Asia/Tokyo;VALUE=DATE:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
     ['with an end alone', ['DTEND;VALUE=DATE:20250404'], [null, '2025-04-03T22:00']],
     ['without dates', ['SUMMARY:x'], [null, null]],

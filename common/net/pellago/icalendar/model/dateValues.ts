@@ -104,8 +104,9 @@ export class ICalDate extends Iso8601 {
     }
   }
 
+  /** Some programs write a time, mostly midnight, even after a day: it is left out. */
   private readDay(text: string): void {
-    if (text.length === 8 && this.readFields(text)) return;
+    if (/^\d{8}(?:T\d{6}Z?)?$/.test(text) && this.readFields(text.slice(0, 8))) return;
     const hasDashes = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_VCARD_COMPATIBILITY);
     this.readBy(hasDashes ? ICalDate.VCARD_PATTERN : ICalDate.DEFAULT_PATTERN, text);
   }

@@ -1,8 +1,8 @@
 /**
  * Names that calendars write for time zones, and after them the zone that they stand for: first the older names of the
  * IANA database, then the names and the display names of Windows. Names for UTC lead to "Etc/UTC", never to a place. A
- * Windows name that several places share leads to one whose clocks still go with it: Vancouver and Winnipeg, for instance,
- * left Pacific and Central Time in 2026, Chihuahua and Almaty theirs before.
+ * Windows name that several places share leads to one whose clocks go with it: those of Vancouver and Winnipeg, for
+ * instance, no longer change as Pacific and Central Time do.
  */
 export const TIME_ZONE_NAMES = `
 Africa/Asmera|Africa/Asmara
