@@ -19,7 +19,7 @@ const declared = (id: string | null, observance = 'STANDARD') =>
 
 describe('the names of zones', () => {
   test('lead to zones that the platform knows', () => {
-    expect(TzAliasContent.content.size).toBe(320);
+    expect(TzAliasContent.content.size).toBe(406);
     for (const name of TzAliasContent.content.keys()) {
       const zone = [...TzAliasContent.follow(name)].at(-1);
       expect(() => new Intl.DateTimeFormat('en', { timeZone: zone }), name).not.toThrow();
@@ -40,6 +40,8 @@ describe('the names of zones', () => {
     ['Greenland Standard Time', 'America/Godthab'],
     ['Samoa Standard Time', 'Pacific/Apia'],
     ["(UTC+13:00) Nuku'alofa", 'Pacific/Tongatapu'],
+    ['Omsk Standard Time', 'Asia/Omsk'],
+    ['(UTC+14:00) Kiritimati Island', 'Pacific/Kiritimati'],
     ['us/pacific', 'us/pacific'],
     ['Europe/Berlin', 'Europe/Berlin'],
     ['', 'Europe/Berlin'],

@@ -196,4 +196,47 @@ Magadan Standard Time|(UTC+12:00) Magadan|Asia/Magadan
 Fiji Standard Time|(UTC+12:00) Fiji|Pacific/Fiji
 New Zealand Standard Time|(UTC+12:00) Auckland, Wellington|Pacific/Auckland
 UTC+12|(UTC+12:00) Coordinated Universal Time +12|Etc/GMT-12
-Tonga Standard Time|(UTC+13:00) Nuku'alofa|Pacific/Tongatapu`;
+Tonga Standard Time|(UTC+13:00) Nuku'alofa|Pacific/Tongatapu
+Aleutian Standard Time|(UTC-10:00) Aleutian Islands|America/Adak
+Marquesas Standard Time|(UTC-09:30) Marquesas Islands|Pacific/Marquesas
+UTC-09|(UTC-09:00) Coordinated Universal Time-09|Etc/GMT+9
+UTC-08|(UTC-08:00) Coordinated Universal Time-08|Etc/GMT+8
+Yukon Standard Time|(UTC-07:00) Yukon|America/Whitehorse
+Easter Island Standard Time|(UTC-06:00) Easter Island|Pacific/Easter
+Eastern Standard Time (Mexico)|(UTC-05:00) Chetumal|America/Cancun
+Haiti Standard Time|(UTC-05:00) Haiti|America/Port-au-Prince
+Cuba Standard Time|(UTC-05:00) Havana|America/Havana
+Turks And Caicos Standard Time|(UTC-05:00) Turks and Caicos|America/Grand_Turk
+Tocantins Standard Time|(UTC-03:00) Araguaina|America/Araguaina
+Magallanes Standard Time|(UTC-03:00) Punta Arenas|America/Punta_Arenas
+Saint Pierre Standard Time|(UTC-03:00) Saint Pierre and Miquelon|America/Miquelon
+Bahia Standard Time|(UTC-03:00) Salvador|America/Bahia
+UTC-02|(UTC-02:00) Coordinated Universal Time-02|Etc/GMT+2
+Sao Tome Standard Time|(UTC+00:00) Sao Tome|Africa/Sao_Tome
+West Bank Standard Time|(UTC+02:00) Gaza, Hebron|Asia/Hebron
+South Sudan Standard Time|(UTC+02:00) Juba|Africa/Juba
+Sudan Standard Time|(UTC+02:00) Khartoum|Africa/Khartoum
+Libya Standard Time|(UTC+02:00) Tripoli|Africa/Tripoli
+Belarus Standard Time|(UTC+03:00) Minsk|Europe/Minsk
+Volgograd Standard Time|(UTC+03:00) Volgograd|Europe/Volgograd
+Astrakhan Standard Time|(UTC+04:00) Astrakhan, Ulyanovsk|Europe/Astrakhan
+Russia Time Zone 3|(UTC+04:00) Izhevsk, Samara|Europe/Samara
+Saratov Standard Time|(UTC+04:00) Saratov|Europe/Saratov
+Qyzylorda Standard Time|(UTC+05:00) Qyzylorda|Asia/Qyzylorda
+Omsk Standard Time|(UTC+06:00) Omsk|Asia/Omsk
+Altai Standard Time|(UTC+07:00) Barnaul, Gorno-Altaysk|Asia/Barnaul
+W. Mongolia Standard Time|(UTC+07:00) Hovd|Asia/Hovd
+Tomsk Standard Time|(UTC+07:00) Tomsk|Asia/Tomsk
+Aus Central W. Standard Time|(UTC+08:45) Eucla|Australia/Eucla
+North Korea Standard Time|(UTC+09:00) Pyongyang|Asia/Pyongyang
+Transbaikal Standard Time|(UTC+09:00) Chita|Asia/Chita
+Lord Howe Standard Time|(UTC+10:30) Lord Howe Island|Australia/Lord_Howe
+Bougainville Standard Time|(UTC+11:00) Bougainville Island|Pacific/Bougainville
+Russia Time Zone 10|(UTC+11:00) Chokurdakh|Asia/Srednekolymsk
+Norfolk Standard Time|(UTC+11:00) Norfolk Island|Pacific/Norfolk
+Sakhalin Standard Time|(UTC+11:00) Sakhalin|Asia/Sakhalin
+Russia Time Zone 11|(UTC+12:00) Anadyr, Petropavlovsk-Kamchatsky|Asia/Kamchatka
+Kamchatka Standard Time|(UTC+12:00) Petropavlovsk-Kamchatsky - Old|Asia/Kamchatka
+Chatham Islands Standard Time|(UTC+12:45) Chatham Islands|Pacific/Chatham
+UTC+13|(UTC+13:00) Coordinated Universal Time+13|Etc/GMT-13
+Line Islands Standard Time|(UTC+14:00) Kiritimati Island|Pacific/Kiritimati`;
