@@ -310,6 +310,15 @@ describe('a feed with random damage', () => {
     ['parameters', event(`DTSTART${';A=1;VALUE=DATE-TIME;TZID=Asia/Tokyo'.repeat(50_000)}:20250404T100000`)],
     ['zones', event(START, ...Array.from({ length: 50_000 }, (_, i) => `EXDATE;TZID=Zone${i}:20250404T100000`))],
     [
+      'zones of its own',
+      Array.from({ length: 50_000 }, (_, i) => [
+        ...['BEGIN:VTIMEZONE', `TZID:Zone${i}`, 'BEGIN:STANDARD', 'DTSTART:16010101T000000', 'TZOFFSETFROM:+0200'],
+        ...['TZOFFSETTO:+0100', 'RRULE:FREQ=YEARLY;BYDAY=MO,TU,WE', 'END:STANDARD', 'END:VTIMEZONE'],
+      ])
+        .flat()
+        .concat(event(START)),
+    ],
+    [
       'occurrences',
       [event('UID:1', START), ...Array(150_000).fill(event('UID:1', START, 'RECURRENCE-ID:20250404'))].flat(),
     ],

@@ -11,6 +11,7 @@ import { DateTime, ICalDate } from '../model/dateValues.ts';
 import { ParameterFactoryRegistry } from '../model/ParameterFactoryImpl.ts';
 import { Property } from '../model/Property.ts';
 import { PropertyFactoryRegistry } from '../model/PropertyFactoryImpl.ts';
+import { TzId } from '../model/parameter/parameters.ts';
 import type { ExDate } from '../model/property/dateLists.ts';
 import type { RecurrenceId } from '../model/property/dates.ts';
 import type { RRule } from '../model/property/structured.ts';
@@ -20,18 +21,24 @@ import { TzAliasContent } from '../model/TzAliasContent.ts';
 import { utcTime } from '../util/Dates.ts';
 import { CalendarEvent } from './CalendarEvent.ts';
 import { ContentHandlerImpl } from './ContentHandlerImpl.ts';
+import { isKnown, standInFor } from './standIn.ts';
 
-const { DESCRIPTION, DTEND, DTSTART, DURATION, EXDATE, LOCATION, RECURRENCE_ID, RRULE } = Property;
-const { SEQUENCE, STATUS, SUMMARY, TZID, UID } = Property;
-const [NAME, TIME_ZONE] = ['X-WR-CALNAME', 'X-WR-TIMEZONE'];
+const { DESCRIPTION, DTEND, DTSTART, DURATION, EXDATE, LOCATION, RDATE, RECURRENCE_ID, RRULE } = Property;
+const { SEQUENCE, STATUS, SUMMARY, TZID, TZOFFSETFROM, TZOFFSETTO, UID } = Property;
+const [NAME, TIME_ZONE, PLACE] = ['X-WR-CALNAME', 'X-WR-TIMEZONE', 'X-LIC-LOCATION'];
 const WANTED = new Set([
-  ...[NAME, TIME_ZONE, TZID, UID, SUMMARY, DESCRIPTION, LOCATION, SEQUENCE, STATUS],
+  ...[NAME, TIME_ZONE, PLACE, TZID, UID, SUMMARY, DESCRIPTION, LOCATION, SEQUENCE, STATUS],
   ...[DTSTART, DTEND, DURATION, RRULE, EXDATE, RECURRENCE_ID],
 ]);
+
+/** What tells when and how the clocks of a zone are changed. */
+const CHANGES = new Set([DTSTART, TZOFFSETFROM, TZOFFSETTO, RRULE, RDATE]);
 
 const PARAMETERS = [AbstractParameter.VALUE, AbstractParameter.TZID];
 /** More than there are on earth. To look for one that doesn't exist takes the host a while. */
 const MOST_ZONES = 1000;
+/** A zone tells its whole history in some hundred; to compare it with others takes time as well. */
+const MOST_CHANGE_LINES = 3000;
 
 /**
  * Makes records of a feed's events as they come, so that no more than one event is held. Nobody can mend the feeds of
@@ -45,8 +52,12 @@ export class FeedReading extends ContentHandlerImpl {
   /** The properties that can't be read in the current component. */
   private readonly lost = new Set<string>();
   private readonly zones = new Set<string>();
+  private changeLines = 0;
+  /** Whether zones were declared after events that go by them: another reading, with the stand-ins, puts them right. */
+  needsZonesFirst = false;
 
-  constructor() {
+  /** The stand-ins are names that the host knows, by those that the feed declares. */
+  constructor(readonly standIns = new Map<string, string>()) {
     const zones = TimeZoneRegistryFactory.instance.createRegistry();
     super(zones, new PropertyFactoryRegistry(), new ParameterFactoryRegistry());
   }
@@ -56,7 +67,8 @@ export class FeedReading extends ContentHandlerImpl {
     const calendar = this.finish();
     const calendarName = calendar.getProperty(NAME)?.value ?? '';
     const declared = calendar.getComponent(Component.VTIMEZONE)?.getProperty(TZID);
-    const timeZone = TzAliasContent.getLocalTimeZone((calendar.getProperty(TIME_ZONE) ?? declared)?.value);
+    const name = (calendar.getProperty(TIME_ZONE) ?? declared)?.value ?? '';
+    const timeZone = TzAliasContent.getLocalTimeZone(this.standIns.get(name) ?? name);
     for (const record of this.records) {
       Object.assign(record, { calendarName, timeZone });
       if (record.isAllDay) continue;
@@ -69,16 +81,22 @@ export class FeedReading extends ContentHandlerImpl {
   }
 
   wants(property: string): boolean {
-    return this.open.length <= 1 && WANTED.has(property.toUpperCase());
+    if (this.open.length <= 1) return WANTED.has(property.toUpperCase());
+    const [zone] = this.open;
+    if (this.open.length > 2 || !(zone instanceof VTimeZone) || !CHANGES.has(property.toUpperCase())) return false;
+    if (this.changeLines === MOST_CHANGE_LINES || isKnown(zone.getProperty(TZID)?.value ?? '')) return false;
+    this.changeLines++;
+    return true;
   }
 
   /** Takes the parameters that tell how a date is written, each once: thousands of them would take their time. */
   override parameter(name: string, value: string): void {
     const known = PARAMETERS.find((wanted) => isSameName(wanted, name));
     if (!known || this.property?.getParameter(known)) return;
-    if (known === TZID && this.zones.size === MOST_ZONES && !this.zones.has(value)) return;
-    if (known === TZID) this.zones.add(value);
-    super.parameter(name, value);
+    const zone = known === TZID ? TzId.createParameter(name, value).value : null;
+    if (zone !== null && this.zones.size === MOST_ZONES && !this.zones.has(zone)) return;
+    if (zone !== null) this.zones.add(zone);
+    super.parameter(name, this.standIns.get(zone ?? '') ?? value);
   }
 
   unreadable(_failure: unknown, lineNo: number): void {
@@ -94,7 +112,7 @@ export class FeedReading extends ContentHandlerImpl {
   }
 
   protected override addToCalendar(component: Component): void {
-    if (component instanceof VTimeZone) super.addToCalendar(component);
+    if (component instanceof VTimeZone) this.addZone(component);
     else if (component instanceof VEvent && !this.hasLost(component, DTSTART)) this.addEvent(component);
   }
 
@@ -110,6 +128,16 @@ export class FeedReading extends ContentHandlerImpl {
 
   private hasLost(event: VEvent, property: string): boolean {
     return this.lost.has(property) && !event.getProperty(property);
+  }
+
+  /** Of two declarations by one name the first counts, so that another reading finds the same. */
+  private addZone(zone: VTimeZone): void {
+    super.addToCalendar(zone);
+    const name = zone.getProperty(TZID)?.value;
+    if (!name || this.standIns.has(name) || this.standIns.size === MOST_ZONES) return;
+    const standIn = standInFor(zone);
+    this.standIns.set(name, standIn ?? name);
+    if (standIn && this.zones.has(name)) this.needsZonesFirst = true;
   }
 
   private addEvent(event: VEvent): void {

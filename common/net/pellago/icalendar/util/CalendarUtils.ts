@@ -11,8 +11,14 @@ export class CalendarUtils {
 
   /** A text that is no calendar fails with a `ParserException` or a `CalendarException`. */
   static parseStringToCalendar(str: string): CalendarEvent[] {
-    const reading = new FeedReading();
-    CalendarParserFactory.instance.createParser().parse(unfold(str), reading);
+    const text = unfold(str);
+    const parser = CalendarParserFactory.instance.createParser();
+    let reading = new FeedReading();
+    parser.parse(text, reading);
+    if (reading.needsZonesFirst) {
+      reading = new FeedReading(reading.standIns);
+      parser.parse(text, reading);
+    }
     return reading.finishRecords();
   }
 

@@ -19,6 +19,9 @@ const YEARS_AHEAD = 10;
 const MOST_ONSETS = 10_000;
 /** No clock is changed that often: the onsets of such a rule would only take time. */
 const TOO_FINE = ['SECONDLY', 'MINUTELY', 'HOURLY'];
+/** A rule as clocks follow it, whose onsets within a few years are soon found. */
+const BY_YEAR = /^FREQ=YEARLY(?!.*(?:COUNT|BYHOUR|BYMINUTE|BYSECOND))/;
+const MOST_YEARS = 20;
 
 /** A time of the year, or of history, in which a zone's clocks keep one distance from UTC. */
 export class Observance extends withGetters(Component, ['startDate', 'offsetFrom', 'offsetTo']) {
@@ -50,32 +53,47 @@ export class Observance extends withGetters(Component, ['startDate', 'offsetFrom
     return utcTime(this.onsets[place < 0 ? -place - 2 : place] as number);
   }
 
+  /** The instants between two others at which it begins, as far as they are listed or come once a year. */
+  getOnsets(from: number, to: number): number[] {
+    const onsets = this.listedOnsets(this.onsetOf(this.startDate.getDate() as ICalDate));
+    const { recur } = (this.getProperty(Property.RRULE) ?? {}) as Partial<RRule>;
+    if (recur && BY_YEAR.test(String(recur))) onsets.push(...this.repeat(recur, MOST_YEARS, to, from));
+    return onsets.filter((onset) => onset >= from && onset < to);
+  }
+
   protected override validateStructure(): void {
     checkCounts(this.properties, '1 TZOFFSETFROM TZOFFSETTO DTSTART');
   }
 
+  /** Those that no rule gives. */
+  private listedOnsets(initial: number): number[] {
+    const lists = this.getProperties(Property.RDATE).toArrayList() as RDate[];
+    const extras = lists.flatMap(({ dates }) => dates?.toArrayList() ?? []);
+    return [initial, ...extras.map((extra) => this.onsetOf(extra))];
+  }
+
   private findOnsets(initial: number, date: OVCalendar): number[] {
-    const onsets = [initial];
-    for (const { dates } of this.getProperties(Property.RDATE).toArrayList() as RDate[]) {
-      for (const extra of dates?.toArrayList() ?? []) onsets.push(this.onsetOf(extra));
-    }
+    const onsets = this.listedOnsets(initial);
     const limit = new OVCalendar(date.getTimeInMillis(), date.timeZoneId);
     limit.add(OVCalendar.YEAR, YEARS_AHEAD);
     for (const { recur } of this.getProperties(Property.RRULE).toArrayList() as RRule[]) {
       this.onsetLimit = limit.getTimeInMillis();
       const room = MOST_ONSETS - onsets.length;
-      if (room > 0 && !TOO_FINE.includes(recur.getFrequency() ?? '')) onsets.push(...this.repeat(recur, room));
+      if (room > 0 && !TOO_FINE.includes(recur.getFrequency() ?? '')) {
+        onsets.push(...this.repeat(recur, room, this.onsetLimit));
+      }
     }
     return onsets.sort((a, b) => a - b).slice(0, MOST_ONSETS);
   }
 
   /** The rule runs on the wall clock, which stands in UTC here; the moment of its end has to move along. */
-  private repeat(recur: Recur, most: number): number[] {
+  private repeat(recur: Recur, most: number, to: number, from = Number.NEGATIVE_INFINITY): number[] {
     const rule = new Recur(String(recur));
     const until = rule.getUntil();
     if (until instanceof DateTime) rule.setUntil(utcTime(until.getTimeInMillis() + this.offset));
     const seed = utcTime(this.onsetOf(this.startDate.getDate() as ICalDate) + this.offset);
-    const times = rule.getDates(seed, seed, utcTime(this.onsetLimit), ICalValue.DATE_TIME, most);
+    const start = utcTime(Math.max(from + this.offset, seed.getTimeInMillis()));
+    const times = rule.getDates(seed, start, utcTime(to), ICalValue.DATE_TIME, most);
     return times.toArrayList().map((time) => time.getTimeInMillis() - this.offset);
   }
 
