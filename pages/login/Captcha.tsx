@@ -31,8 +31,10 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
   takeToken = ({ origin, source, data }: MessageEvent) => {
     if (origin !== SiteStatus.site || source !== this.frame.current?.contentWindow) return;
     if (typeof data?.captchaToken !== 'string') return;
-    this.token = data.captchaToken;
-    this.setState({ isLoading: false, fault: undefined });
+    const token = data.captchaToken;
+    this.token = token;
+    // Whoever was too fast for the widget still has to use it.
+    this.setState(({ fault }) => ({ isLoading: false, fault: token || !fault ? undefined : 'enter_captcha' }));
   };
 
   setFocus() {

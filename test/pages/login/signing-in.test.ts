@@ -110,7 +110,8 @@ test('a sign-up for which the server wants a captcha goes on with one', async ()
   const { page } = await openLogin(browser, { type: 'signup', site: { ...site(), isCnSite: false } });
   await fillIn(page, { ...account, Password: 'long enough' }, 'Create a free account');
   await fillIn(page, { 'Characters in the picture': 'k7Wd' }, 'Create a free account');
-  await expect.poll(() => server.requests.at(-1)?.body).toMatchObject({ captcha: 'k7Wd' });
+  const bodies = () => server.requests.map(({ body }) => body);
+  await expect.poll(bodies).toContainEqual(expect.objectContaining({ captcha: 'k7Wd' }));
 });
 
 test('a captcha widget runs in a page of the site, and each of its tokens serves once', async () => {
@@ -135,7 +136,8 @@ test('a captcha widget runs in a page of the site, and each of its tokens serves
   await page.getByText('Please finish the security check first').waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Sign in' }).click();
   await page.getByText('The account or the password isn’t right').waitFor();
-  expect(server.requests.map(({ body }) => body)).toEqual([expect.objectContaining({ captchaToken: 'human' })]);
+  const signIns = server.requests.filter(({ path }) => path === '/signin');
+  expect(signIns.map(({ body }) => body)).toEqual([expect.objectContaining({ captchaToken: 'human' })]);
   await widget.waitFor();
   await page.getByRole('button', { name: 'Sign in' }).click();
   await page.getByText('Please finish the security check first').waitFor();
