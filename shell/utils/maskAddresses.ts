@@ -1,5 +1,5 @@
 /** The length of the scheme is bounded so that a long text without any address is read in one pass. */
-const withQuery = /\b([a-z][a-z\d+.-]{0,30}:\/\/[^\s"<>?#]*)([?#][^\s"<>]*)/gi;
+const withQuery = /\b((?:mailto:|[a-z][a-z\d+.-]{0,30}:\/\/)[^\s"<>?#]*)([?#][^\s"<>]*)/gi;
 const part = /([?&#])([^=&#]*)(=?)[^&#]*/g;
 
 /** Hides the values in the query and fragment of each address in a text: tokens and one-time codes travel there. */

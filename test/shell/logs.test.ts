@@ -44,8 +44,8 @@ test.each([
   ['a ring with a big integer', [ring], '"<ref *1> { size: 10n, self: [Circular *1] }"'],
   [
     'an address, without what it carries',
-    ['to https://lumari.example/in?code=s3cret&next=%2Fa#token=abc, then file:///opt/main.html?s3cret'],
-    '"to https://lumari.example/in?code=***&next=***#token=*** then file:///opt/main.html?***"',
+    ['to https://lumari.example/in?code=s3cret&next=%2Fa#token=abc, then mailto:a@b.example?s3cret'],
+    '"to https://lumari.example/in?code=***&next=***#token=*** then mailto:a@b.example?***"',
   ],
   ['an address in a record', [{ at: 'https://a.example/?code=s3cret' }], '{"at":"https://a.example/?code=***"}'],
 ])('%s becomes one line', (_, [message, ...values], written) => {

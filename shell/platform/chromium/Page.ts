@@ -278,6 +278,8 @@ export class Page {
         return window.seen(signal[1]);
       case 'leave':
         return void isCancelled(window.navigate, signal[1]);
+      case 'open':
+        return window.openWindow.tell(signal[1]);
       case 'window':
         return window.operate(signal[1]);
     }

@@ -130,6 +130,7 @@ test('the shell decides where a page goes', async () => {
   const links = [
     ['/about/download?x#y', 'to file:///about/download?x#y'],
     ['mailto:a@b.example', 'to mailto:a@b.example'],
+    ['about:blank', 'to about:blank'],
     ['https://c.example/" target="_blank', 'opens https://c.example/'],
     ['https://c.example/', 'to https://c.example/'],
     [`${site}/old`, `on to ${site}/new`],
@@ -150,6 +151,13 @@ test('the shell decides where a page goes', async () => {
     await vi.waitFor(() => expect(steps).toContain(step), patience);
   }
   expect(steps).toHaveLength(links.length + 1);
+});
+
+test('a link that a person opens in a new tab goes to the shell', async () => {
+  const { window } = await showPage('<a href="https://c.example/" style="position: fixed; inset: 0">link</a>');
+  const opened = new Promise((tell) => window.onOpenWindow(tell));
+  person.click(640, 450, 2);
+  expect(await opened).toBe('https://c.example/');
 });
 
 test('the shell reads the cookies that a server gives its pages', async () => {

@@ -26,6 +26,7 @@ export function connect(settings: PageSettings): PageBridge | undefined {
   listenForKeys(settings.os, settings.keys, signal);
   listenForRightClicks(signal);
   keepDroppedFilesOut();
+  listenForNewTabs(signal);
   if (window !== top) return undefined;
   reportFocusAndSight(signal);
   guardLeaving(settings, signal);
@@ -93,13 +94,30 @@ function keepDroppedFilesOut() {
   addEventListener('drop', ignore);
 }
 
-/** Addresses that no page can show, such as "mailto:", go to the main process instead of Chromium's own question. */
+/** Chromium opens a tab for these clicks on a link without a word to the main process, which has no place for one. */
+function listenForNewTabs(signal: (...signal: PageSignal) => void) {
+  const open = (event: MouseEvent) => {
+    const isForTab = event.button === 1 || (event.button === 0 && (event.ctrlKey || event.metaKey || event.shiftKey));
+    const link = event.composedPath().find((target) => target instanceof HTMLAnchorElement);
+    if (!isForTab || !link?.href || event.defaultPrevented) return;
+    event.preventDefault();
+    signal('open', link.href);
+  };
+  addEventListener('click', open);
+  addEventListener('auxclick', open);
+}
+
+/**
+ * The main process hears of each address before a document comes from there. Chromium asks it itself where there is
+ * something to fetch; "mailto:", "blob:" or "about:" are caught here.
+ */
 function guardLeaving(settings: PageSettings, signal: (...signal: PageSignal) => void) {
   let navigating = false;
-  const shown = /^(https?|file|blob|data|about|javascript|filesystem):/;
+  const fetched = /^(https?|file):/;
   navigation.addEventListener('navigate', (event) => {
     const { url, sameDocument } = event.destination;
-    if (!shown.test(url)) {
+    if (event.downloadRequest !== null) return;
+    if (!fetched.test(url)) {
       event.preventDefault();
       signal('leave', url);
     } else if (!sameDocument) {

@@ -10,6 +10,7 @@ export type PageSignal =
   | ['focus', has: boolean]
   | ['sight', visible: boolean]
   | ['leave', address: string]
+  | ['open', address: string]
   | ['window', operation: keyof PageBridge['window']];
 
 /** What the main process tells the script, as the members of one global object. */
