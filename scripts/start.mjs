@@ -4,4 +4,5 @@ import { ensureChromium, ensurePackages, run } from './setup.mjs';
 ensurePackages();
 ensureChromium();
 run(process.execPath, ['scripts/build.mjs']);
-run(process.execPath, ['out/bundler/index.js']);
+// In this process, so that whoever ends it ends the program.
+await import('../out/bundler/index.js');
