@@ -62,7 +62,7 @@ export class Field extends Component<FieldProps, FieldState> {
             {...input}
             id={id}
             ref={this.input}
-            // Preact's types take a field for text or one for passwords, but not either.
+            // Preact's types know text fields and password fields, but none that may be one or the other.
             type={(isShown ? 'text' : type) as 'text'}
             aria-invalid={fault !== undefined}
             aria-describedby={`${id}-fault`}

@@ -2,6 +2,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { Person } from './platform/Person.ts';
 
@@ -72,6 +73,8 @@ test.each([
 test('a second start brings the hidden window back, and leaves one program', async () => {
   const first = start();
   await windowOf(first);
+  // Until the page has the keyboard, Ctrl+W is Chromium's own and closes.
+  await wait(1000);
   await vi.waitUntil(async () => {
     person.click(640, 450);
     person.press('Ctrl+W');

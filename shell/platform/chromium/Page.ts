@@ -62,13 +62,14 @@ export class Page {
     });
     session.on('Page.navigatedWithinDocument', ({ frameId, url }) => this.#addresses.set(frameId, url));
     session.on('Page.frameDetached', ({ frameId }) => this.#addresses.delete(frameId));
-    session.on('Page.lifecycleEvent', async ({ frameId, loaderId, name }) => {
+    session.on('Page.lifecycleEvent', ({ frameId, loaderId, name }) => {
       if (loaderId !== this.#document || this.#addresses.get(frameId)?.endsWith(BLANK)) return;
-      if (name === 'DOMContentLoaded') window.appear();
-      if (name !== 'load') return;
-      // Only a page that somebody has touched may ask to stay open.
-      await session.send('Runtime.evaluate', { expression: '0', userGesture: true }).catch(() => {});
-      if (loaderId === this.#document) this.#finish(loaderId);
+      if (name === 'DOMContentLoaded') {
+        // Only a page that somebody has touched may ask to stay open.
+        session.tell('Runtime.evaluate', { expression: '0', userGesture: true });
+        window.appear();
+      }
+      if (name === 'load') this.#finish(loaderId);
     });
     session.closed.then(() => this.#finish());
     session.on('Page.windowOpen', ({ url }) => window.openWindow.tell(url));
@@ -208,10 +209,10 @@ export class Page {
         await this.#scriptIsKept;
         return isLast();
       }
-      this.#crashed = false;
     } else if (isCancelled(this.window.navigate, address)) {
       return false;
     }
+    this.#crashed = false;
     // Whoever was told may have sent the window elsewhere.
     if (isLast()) await this.#setFirstScript(address, isLast);
     return isLast();
