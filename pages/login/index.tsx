@@ -16,4 +16,5 @@ document.documentElement.lang = toLanguageTag(language);
 
 const place = document.createElement('div');
 (document.getElementById('app') ?? document.body.firstElementChild)?.replaceWith(place);
-render(<SignPage />, place);
+// The letters are a moment behind the styles. Shown before them, the whole page would jump.
+document.fonts.load(getComputedStyle(document.body).font, 'aя').finally(() => render(<SignPage />, place));
