@@ -146,7 +146,7 @@ export class IsoDuration extends AbstractDuration {
   static formatter(pattern: string): DurationFormatter;
   static formatter<U extends IsoUnit>(type: ValueType<U>, pattern: string): DurationFormatter<U>;
   static formatter(...by: [string] | [ValueType<IsoUnit>, string]): DurationFormatter {
-    return by.length === 1 ? DurationFormatter.ofPattern(...by) : DurationFormatter.ofPattern(...by);
+    return DurationFormatter.ofPattern(...(by as [ValueType<IsoUnit>, string]));
   }
 
   /** Measures between two points in time: `PlainDate.of(2020, 1, 31).until(end, IsoDuration.in(MONTHS, DAYS))`. */

@@ -25,17 +25,15 @@ const EmptyRawValues: ChronoDisplay & { toString(): string } = {
 export class RawValues extends Consumer<ChronoDisplay> implements Supplier<ChronoDisplay> {
   static readonly EmptyRawValues = EmptyRawValues;
 
-  private readonly held: { values: ChronoDisplay };
+  private values: ChronoDisplay = EmptyRawValues;
 
   constructor() {
-    const held: RawValues['held'] = { values: EmptyRawValues };
     super((values) => {
-      held.values = values;
+      this.values = values;
     });
-    this.held = held;
   }
 
   get(): ChronoDisplay {
-    return this.held.values;
+    return this.values;
   }
 }
