@@ -8,7 +8,8 @@ import { type Alternatives, compile, type PrintableSpan, SIGN } from './internal
 /**
  * Writes and reads time spans by a pattern, such as `hh[:mm[:ss]]`. A run of one letter is the amount of a unit with at
  * least so many digits, and a `#` before it allows one digit more. A run of `f` is the fraction of a second.
- * `[…]` may be missing, `|` separates alternatives, `+` and `-` stand for the sign, and `'…'` is plain text.
+ * `[…]` may be missing, `|` separates alternatives, `+` and `-` stand for the sign, and `'…'` is plain text. `{` is
+ * skipped.
  */
 export abstract class TimeSpanFormatter<U extends ChronoUnit, S extends PrintableSpan> {
   private readonly items: Alternatives;

@@ -151,7 +151,7 @@ export class SingleOffsetTimezone extends Timezone implements TransitionHistory 
     super();
   }
 
-  /** Clocks show whole seconds: a fraction of the offset is cut off. */
+  /** Clocks show whole seconds: an offset with a fraction is rounded down. */
   static override of(offset: ZonalOffset): SingleOffsetTimezone {
     const { integralAmount, fractionalAmount } = offset;
     if (integralAmount === 0 && fractionalAmount === 0) return SingleOffsetTimezone.utc();

@@ -1,19 +1,20 @@
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 
-/**
- * The offsets of the host's zones in seconds. The host tells only the offset at an instant. A local time has the offset
- * of the day before or of the day after, as no zone changes its clocks twice in between: it is the one that leads to an
- * instant with that very offset. Where both do, the clocks show the time twice; where none does, they skip it.
- */
 const DAY = 86_400;
 /** The last instant that a date of the host can have, in epoch milliseconds, and on the other side the first. */
 const LIMIT = 8.64e15;
 
+/** The offset of one of the host's zones at an instant. All offsets here are in seconds. */
 export function offsetAt(zone: string, millis: number): number {
   return Math.floor(CalendarWrapperUtils.getZoneOffset(zone, Math.max(-LIMIT, Math.min(LIMIT, millis))) / 1000);
 }
 
-/** Where the clocks change, the offset after the change. Local times are seconds as of UTC. */
+/**
+ * The offset of a local time, which is given in seconds as of UTC; where the clocks change, the one after the change.
+ * The host tells only the offset at an instant. A local time has the offset of the day before or of the day after, as
+ * no zone changes its clocks twice in between: it is the one that leads to an instant with that very offset. Where both
+ * do, the clocks show the time twice; where none does, they skip it.
+ */
 export function offsetOfLocal(zone: string, local: number): number {
   const before = offsetAt(zone, (local - DAY) * 1000);
   const after = offsetAt(zone, (local + DAY) * 1000);
