@@ -52,7 +52,7 @@ export function parseOffsetFromRule(rule: string): OpenSpan {
 }
 
 /** The number in "7days", "7dayslater" and "7daysfromtoday"; in "-7daysfromtoday" it is 7 too. */
-export function getDayCount(dueValue: string): number {
+function getDayCount(dueValue: string): number {
   return Utils.stringToInt(countText(dueValue));
 }
 
