@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { EntityIdentify } from '#task/constant/records.ts';
 import { Filter } from '#task/filter/entity/Filter.ts';
-import { FilterParseUtils } from '#task/filter/FilterParseUtils.ts';
+import * as FilterParseUtils from '#task/filter/FilterParseUtils.ts';
 import { QueryFilterHelper } from '#task/filter/filterInterface/QueryFilterHelper.ts';
 import type { QueryFilterService } from '#task/filter/filterInterface/QueryFilterService.ts';
 import { Log } from '#task/util/Log.ts';

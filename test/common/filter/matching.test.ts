@@ -3,7 +3,7 @@ import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { EntityIdentify } from '#task/constant/records.ts';
 import { Filter } from '#task/filter/entity/Filter.ts';
 import type { FilterConditionModel } from '#task/filter/FilterConditionModel.ts';
-import { FilterParseUtils } from '#task/filter/FilterParseUtils.ts';
+import * as FilterParseUtils from '#task/filter/FilterParseUtils.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
 import { advanced, and, due, keywords, list, NOT, or, tag } from './conditions.ts';
 

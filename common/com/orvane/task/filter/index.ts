@@ -3,7 +3,7 @@ export * as entity from './entity/index.ts';
 export * from './FilterConditionModel.ts';
 export * from './FilterDisplayModel.ts';
 export * from './FilterGroupBuilder.ts';
-export * from './FilterParseUtils.ts';
+export * as FilterParseUtils from './FilterParseUtils.ts';
 export * from './FilterUpgradeHelper.ts';
 export * as filterInterface from './filterInterface/index.ts';
 export * as internal from './internal/index.ts';
