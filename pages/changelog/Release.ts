@@ -1,3 +1,4 @@
+/** Notes tell only what people find in the program. */
 export interface Release {
   /** As it is shown: "YYYY-MM-DD". */
   date: string;

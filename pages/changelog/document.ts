@@ -69,7 +69,7 @@ export const changelogs = {
     product: 'Orvane',
     logo: 'orv-logo',
     site: settings.brother_site_domain,
-    description: 'What is new in Orvane: tasks, notes and a calendar on your desktop.',
+    description: 'What is new in Orvane on your desktop.',
   }),
   [pageFiles.changelog.zh]: documentOf(zh, {
     lang: 'zh-CN',
@@ -77,6 +77,6 @@ export const changelogs = {
     product: 'Lumarilist',
     logo: 'lumari-logo',
     site: settings.site_domain,
-    description: 'Lumarilist 的最新变化：任务、笔记和日历，尽在你的桌面。',
+    description: 'Lumarilist 桌面版的最新变化。',
   }),
 };
