@@ -73,10 +73,19 @@ const documents = {
 
 const targets = [library, program, pageScript, ...bridges, ...pages, documents];
 
-/** What each target was last built from: its files with their times, this script and the locked packages. */
+/**
+ * What each target was last built from: its files with their times, the build's own scripts, the locked packages, and
+ * the library's index files, which decide what a page takes from the library.
+ */
 const recordFile = join(root, 'out', 'built.json');
 const record = existsSync(recordFile) ? JSON.parse(readFileSync(recordFile, 'utf8')) : {};
-const always = ['scripts/build.mjs', 'package-lock.json'];
+const indexes = readdirSync(join(root, 'common'), { recursive: true }).filter((file) => basename(file) === 'index.ts');
+const always = [
+  'scripts/build.mjs',
+  'scripts/library.mjs',
+  'package-lock.json',
+  ...indexes.map((file) => `common/${file}`),
+];
 const stamp = (files) =>
   Object.fromEntries(files.map((file) => [file, statSync(join(root, file), { throwIfNoEntry: false })?.mtimeMs ?? 0]));
 const isCurrent = ({ name, build }) => {
