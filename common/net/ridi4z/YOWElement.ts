@@ -1,4 +1,3 @@
-import { IllegalArgumentException } from '#core/errors.ts';
 import type { Int64 } from '#core/Int64.ts';
 import { once } from '#core/once.ts';
 import { AbstractDateElement } from './AbstractDateElement.ts';
@@ -7,7 +6,7 @@ import { addLong } from './base/longs.ts';
 import { MathUtils } from './base/MathUtils.ts';
 import { compareTimes } from './CalendarUnitRule.ts';
 import type { ChronoEntity } from './engine/ChronoEntity.ts';
-import { type ElementRule, elementRule } from './engine/ElementRule.ts';
+import { type ElementRule, elementRule, given } from './engine/ElementRule.ts';
 import { type UnitRule, wholeUnits } from './engine/UnitRule.ts';
 import { INTEGER } from './engine/ValueType.ts';
 import { weeksIn, weekYearOf } from './isoWeeks.ts';
@@ -31,8 +30,8 @@ export class YOWElement extends AbstractDateElement<number> {
         getValue: (context) => weekYearOf(context.get(PlainDate.CALENDAR_DATE).daysSinceUTC),
         getMinimum: () => PlainDate.MIN_YEAR,
         getMaximum: () => PlainDate.MAX_YEAR,
-        withValue: (context, year) => {
-          if (year === null) throw new IllegalArgumentException('Missing element value.');
+        withValue: (context, value) => {
+          const year = given(value);
           GregorianMath.checkDate(year, 1, 1);
           return context.with(PlainDate.CALENDAR_DATE, inWeekYear(context.get(PlainDate.CALENDAR_DATE), year));
         },

@@ -1,7 +1,7 @@
 import { IllegalArgumentException } from '#core/errors.ts';
 import { daysSinceMonday } from './base/utcDays.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
-import { type ElementRule, elementRule } from './engine/ElementRule.ts';
+import { type ElementRule, elementRule, given } from './engine/ElementRule.ts';
 import { Weekday } from './Weekday.ts';
 import type { Weekmodel } from './Weekmodel.ts';
 
@@ -59,25 +59,26 @@ export function weekdayRule<T>(
     return day + weekday.getValue(model) - weekdayOf(day).getValue(model);
   };
   const isInRange = (context: T, day: number) => access.firstDay(context) <= day && day <= access.lastDay(context);
-  return elementRule<T, Weekday>({
-    getValue: (context) => weekdayOf(access.day(context)),
-    getMinimum: (context) => (isInRange(context, moved(context, first)) ? first : weekdayOf(access.firstDay(context))),
-    getMaximum: (context) => (isInRange(context, moved(context, last)) ? last : weekdayOf(access.lastDay(context))),
-    isValid: (context, weekday) => weekday !== null && isInRange(context, moved(context, weekday)),
-    withValue: (context, weekday) => {
-      if (weekday === null) throw new IllegalArgumentException(missing);
-      const day = moved(context, weekday);
-      if (day === access.day(context)) return context;
-      if (!isInRange(context, day)) throw new IllegalArgumentException('New day out of supported range.');
-      return access.onDay(context, day);
+  return elementRule<T, Weekday>(
+    {
+      getValue: (context) => weekdayOf(access.day(context)),
+      getMinimum: (context) =>
+        isInRange(context, moved(context, first)) ? first : weekdayOf(access.firstDay(context)),
+      getMaximum: (context) => (isInRange(context, moved(context, last)) ? last : weekdayOf(access.lastDay(context))),
+      isValid: (context, weekday) => weekday !== null && isInRange(context, moved(context, weekday)),
+      withValue: (context, weekday) => {
+        const day = moved(context, given(weekday, missing));
+        if (day === access.day(context)) return context;
+        if (!isInRange(context, day)) throw new IllegalArgumentException('New day out of supported range.');
+        return access.onDay(context, day);
+      },
     },
-    getChildAtFloor: () => child,
-    getChildAtCeiling: () => child,
-  });
+    child,
+  );
 }
 
 /** The week of a month or year. What lies in a neighbour's first or last week counts there, unless it is bounded. */
-export interface WeekCount<T> {
+interface WeekCount<T> {
   readonly model: Weekmodel;
   readonly access: DayAccess<T>;
   readonly bounded: boolean;

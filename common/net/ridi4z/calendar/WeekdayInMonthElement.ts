@@ -3,7 +3,7 @@ import { required } from '#core/required.ts';
 import type { ChronoElement } from '../engine/ChronoElement.ts';
 import type { ChronoEntity } from '../engine/ChronoEntity.ts';
 import { type AnyEntity, ChronoOperator } from '../engine/ChronoOperator.ts';
-import { type ElementRule, elementRule } from '../engine/ElementRule.ts';
+import { type ElementRule, elementRule, given } from '../engine/ElementRule.ts';
 import type { ValueType } from '../engine/ValueType.ts';
 import type { AnyDate } from '../GeneralTimestamp.ts';
 import type { Weekday } from '../Weekday.ts';
@@ -31,9 +31,9 @@ export class WeekdayInMonthElement extends StdIntegerDateElement implements Ordi
       getMinimum: () => 1,
       getMaximum: (date) => countInMonth(date.get(dayOfMonth), date.getMaximum(dayOfMonth)),
       withValue: (date, value) => {
-        if (value === null) throw new IllegalArgumentException('Missing value.');
-        if (!rule.isValid(date, value)) throw new IllegalArgumentException(`Invalid value: ${value}`);
-        return dayOperator(7 * (value - rule.getValue(date))).apply(date);
+        const wanted = given(value, 'Missing value.');
+        if (!rule.isValid(date, wanted)) throw new IllegalArgumentException(`Invalid value: ${wanted}`);
+        return dayOperator(7 * (wanted - rule.getValue(date))).apply(date);
       },
     });
     return rule;

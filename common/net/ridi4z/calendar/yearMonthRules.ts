@@ -6,7 +6,7 @@ import { MathUtils } from '../base/MathUtils.ts';
 import { CalendarDays } from '../engine/CalendarDays.ts';
 import type { Calendrical } from '../engine/Calendrical.ts';
 import type { ChronoElement } from '../engine/ChronoElement.ts';
-import { type ElementRule, elementRule } from '../engine/ElementRule.ts';
+import { type ElementRule, elementRule, given } from '../engine/ElementRule.ts';
 import { type UnitRule, wholeUnits } from '../engine/UnitRule.ts';
 import type { DateUnit } from './DateUnit.ts';
 import type { YearMonthDay } from './YearMonthDate.ts';
@@ -52,10 +52,7 @@ export function monthRule<T extends YearMonthDay<T>, M extends Enumeration & { r
       getValue: (date) => date.month as M,
       getMinimum: () => months.at(0) as M,
       getMaximum: () => months.at(-1) as M,
-      withValue: (date, month) => {
-        if (month === null) throw new IllegalArgumentException('Missing month.');
-        return date.inMonth(date.year, month.value);
-      },
+      withValue: (date, month) => date.inMonth(date.year, given(month, 'Missing month.').value),
     },
     child,
   );
@@ -69,7 +66,7 @@ export function eraRule<T, E>(era: E, child: ChronoElement<unknown>): ElementRul
       getMinimum: () => era,
       getMaximum: () => era,
       withValue: (date, value) => {
-        if (value === null) throw new IllegalArgumentException('Missing era value.');
+        given(value, 'Missing era value.');
         return date;
       },
     },

@@ -1,8 +1,7 @@
-import { IllegalArgumentException } from '#core/errors.ts';
 import type { CalendarSystem } from './CalendarSystem.ts';
 import { NO_SYMBOL } from './ChronoElement.ts';
 import { ElementEnumeration } from './ElementEnumeration.ts';
-import { type ElementRule, elementRule } from './ElementRule.ts';
+import { type ElementRule, elementRule, given } from './ElementRule.ts';
 import { LONG, type ValueType } from './ValueType.ts';
 
 /** The day numbers of the first and last `PlainDate`, as days since 1972-01-01. */
@@ -48,10 +47,7 @@ export class EpochDays extends ElementEnumeration<number> {
       getValue: (date) => system.toUtcDays(date) - this.offset,
       getMinimum: () => system.getMinimumSinceUTC() - this.offset,
       getMaximum: () => system.getMaximumSinceUTC() - this.offset,
-      withValue: (_date, value) => {
-        if (value === null) throw new IllegalArgumentException('Missing epoch day value.');
-        return system.toDate(value + this.offset);
-      },
+      withValue: (_date, value) => system.toDate(given(value, 'Missing epoch day value.') + this.offset),
     });
   }
 

@@ -15,7 +15,7 @@ import type { ChronoEntity } from './ChronoEntity.ts';
 import { Chronology, ChronologyBuilder } from './Chronology.ts';
 import type { ChronoMerger } from './ChronoMerger.ts';
 import type { ChronoUnit } from './ChronoUnit.ts';
-import type { ElementRule } from './ElementRule.ts';
+import { type ElementRule, given } from './ElementRule.ts';
 import { EpochDays } from './EpochDays.ts';
 import type { TimeLine } from './TimeLine.ts';
 import type { TimePoint } from './TimePoint.ts';
@@ -271,8 +271,7 @@ class SelfElement<T> extends BasicElement<T> implements ElementRule<T, T> {
   }
 
   withValue(_context: T, value: T | null): T {
-    if (value === null) throw new IllegalArgumentException('Missing value.');
-    return value;
+    return given(value, 'Missing value.');
   }
 
   getChildAtFloor(): never {
