@@ -46,7 +46,7 @@ import { ZonalClock } from './ZonalClock.ts';
 
 /**
  * A date of the ISO calendar: Gregorian for all times, with a year 0 before year 1. Every other calendar converts
- * through it: `PlainDate.of(2024, 2, 29).transform(PersianCalendar)`.
+ * through it: `PlainDate.of(2024, 2, 29).transform(IndianCalendar)`.
  */
 export class PlainDate extends Calendrical<PlainDate> implements Normalizer, GregorianDate {
   static readonly typeName = 'net.ridi4z.PlainDate';

@@ -11,7 +11,7 @@ import type { VariantSource } from './VariantSource.ts';
 export interface CalendarDate extends Temporal<CalendarDate> {
   /** Days since 1972-01-01. */
   getDaysSinceEpochUTC(): number;
-  /** The same day in another calendar: `date.transform(PersianCalendar)`, with a variant where the calendar has several. */
+  /** The same day in another calendar: `date.transform(IndianCalendar)`, with a variant where the calendar has several. */
   transform<D>(target: ValueType<D> | Chronology<D>, variant?: string | VariantSource): D;
 }
 
