@@ -204,10 +204,6 @@ class DayOfWeekElement extends EnumElement<Weekday> {
     return this.model;
   }
 
-  override getDisplayName(): string {
-    return '';
-  }
-
   override getParent(): ChronoElement<unknown> {
     return PlainDate.DAY_OF_WEEK;
   }

@@ -2,6 +2,7 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import { dateOf, dayIn, dayOf, isLeapYear, lengthOfMonth, monthIn, yearIn } from '#core/gregorian.ts';
 import { add, floorDiv, floorMod, type Int64, multiply } from '#core/Int64.ts';
 import type { GregorianDate } from './GregorianDate.ts';
+import { daysSinceMonday, utcDayOf } from './utcDays.ts';
 
 /** The modified Julian date of 1970-01-01. */
 const MJD_OF_1970 = 40_587;
@@ -49,9 +50,7 @@ export class GregorianMath {
       const date = GregorianMath.toString(year, month, dayOfMonth);
       throw new IllegalArgumentException(`Day exceeds month length: ${date}`);
     }
-    // 1970-01-01 was a Thursday.
-    const day = dayOf(year, month, dayOfMonth) + 3;
-    return day - Math.floor(day / 7) * 7 + 1;
+    return daysSinceMonday(utcDayOf(year, month, dayOfMonth)) + 1;
   }
 
   /** The modified Julian date: days since 1858-11-17. */

@@ -1,7 +1,6 @@
 import { IllegalArgumentException, NotImplementedError } from '#core/errors.ts';
 import { required } from '#core/required.ts';
-import type { ChronoElement } from '../engine/ChronoElement.ts';
-import { NO_SYMBOL } from '../engine/ChronoElement.ts';
+import { type ChronoElement, NO_SYMBOL } from '../engine/ChronoElement.ts';
 import type { ChronoEntity } from '../engine/ChronoEntity.ts';
 import type { ChronoExtension } from '../engine/ChronoExtension.ts';
 import type { Chronology } from '../engine/Chronology.ts';
@@ -76,7 +75,7 @@ class CalendarWeekElement extends StdIntegerDateElement {
   }
 
   protected override doEquals(other: this): boolean {
-    return super.doEquals(other) && other.model.equals(this.model) && other.bounded === this.bounded;
+    return super.doEquals(other) && other.model.equals(this.model);
   }
 
   private periodAround<T extends AnyDate<T>>(context: T, day: number): Period {

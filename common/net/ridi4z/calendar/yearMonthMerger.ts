@@ -4,7 +4,7 @@ import type { ChronoEntity } from '../engine/ChronoEntity.ts';
 import { ValidationElement } from '../engine/ValidationElement.ts';
 
 /** What a calendar tells for building its dates from parsed values. */
-export interface ParsedDates<T> {
+interface ParsedDates<T> {
   readonly elements: {
     readonly YEAR_OF_ERA: ChronoElement<number>;
     readonly MONTH_OF_YEAR: ChronoElement<{ readonly value: number }>;

@@ -57,8 +57,8 @@ export class CalendarFamily<T extends CalendarVariant<T>> extends Chronology<T> 
   }
 
   override getCalendarSystem(variant = ''): CalendarSystem<T> {
-    const [only, ...others] = this.calendars.values();
     if (variant !== '') return this.calendars.get(variant) ?? super.getCalendarSystem(variant);
+    const [only, ...others] = this.calendars.values();
     if (others.length > 0) throw new ChronoException('Cannot determine calendar system without variant.');
     return only as CalendarSystem<T>;
   }

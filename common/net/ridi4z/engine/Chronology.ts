@@ -18,7 +18,7 @@ import { typeText, type ValueType } from './ValueType.ts';
 const registry = new Map<ValueType<unknown>, Chronology<unknown>>();
 
 /** What a chronology is made of. Elements stand under their id, so that of two equal ones the later counts. */
-export interface ChronologyParts<T> {
+interface ChronologyParts<T> {
   readonly chronoType: ValueType<T>;
   readonly merger: ChronoMerger<T>;
   readonly elements: ReadonlyMap<number, { element: ChronoElement<unknown>; rule: ElementRule<T, unknown> }>;
