@@ -325,6 +325,19 @@ describe('a feed with random damage', () => {
   ])('is soon read with very many %s', (_, lines) => {
     expect(read(lines.join('\n')).length).toBeGreaterThan(0);
   });
+
+  test('makes the platform look up only so many of the zones that it declares', () => {
+    const lookUps = vi.spyOn(Intl, 'DateTimeFormat');
+    const declared = Array.from({ length: 5000 }, (_, i) => [
+      ...['BEGIN:VTIMEZONE', `TZID:/${i}/Asia/Tokyo`, 'BEGIN:STANDARD', 'DTSTART:16010101T000000'],
+      ...['END:STANDARD', 'END:VTIMEZONE'],
+    ]);
+    read(...declared.flat());
+    const count = lookUps.mock.calls.length;
+    lookUps.mockRestore();
+    expect(count).toBeGreaterThan(0);
+    expect(count).toBeLessThan(declared.length);
+  });
 });
 
 describe('a record', () => {

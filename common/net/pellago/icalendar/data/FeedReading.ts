@@ -84,7 +84,8 @@ export class FeedReading extends ContentHandlerImpl {
     if (this.open.length <= 1) return WANTED.has(property.toUpperCase());
     const [zone] = this.open;
     if (this.open.length > 2 || !(zone instanceof VTimeZone) || !CHANGES.has(property.toUpperCase())) return false;
-    if (this.changeLines === MOST_CHANGE_LINES || isKnown(zone.getProperty(TZID)?.value ?? '')) return false;
+    const name = zone.getProperty(TZID)?.value ?? '';
+    if (this.changeLines === MOST_CHANGE_LINES || !this.isUndecided(name) || isKnown(name)) return false;
     this.changeLines++;
     return true;
   }
@@ -130,11 +131,15 @@ export class FeedReading extends ContentHandlerImpl {
     return this.lost.has(property) && !event.getProperty(property);
   }
 
-  /** Of two declarations by one name the first counts, so that another reading finds the same. */
+  /** Of two declarations by one name the first counts, so that another reading finds the same, and needn't look. */
+  private isUndecided(name: string): boolean {
+    return !this.standIns.has(name) && this.standIns.size < MOST_ZONES;
+  }
+
   private addZone(zone: VTimeZone): void {
     super.addToCalendar(zone);
     const name = zone.getProperty(TZID)?.value;
-    if (!name || this.standIns.has(name) || this.standIns.size === MOST_ZONES) return;
+    if (!name || !this.isUndecided(name)) return;
     const standIn = standInFor(zone);
     this.standIns.set(name, standIn ?? name);
     if (standIn && this.zones.has(name)) this.needsZonesFirst = true;
