@@ -94,10 +94,14 @@ export class FeedReading extends ContentHandlerImpl {
   override parameter(name: string, value: string): void {
     const known = PARAMETERS.find((wanted) => isSameName(wanted, name));
     if (!known || this.property?.getParameter(known)) return;
-    const zone = known === TZID ? TzId.createParameter(name, value).value : null;
-    if (zone !== null && this.zones.size === MOST_ZONES && !this.zones.has(zone)) return;
-    if (zone !== null) this.zones.add(zone);
-    super.parameter(name, this.standIns.get(zone ?? '') ?? value);
+    if (known !== TZID) {
+      super.parameter(name, value);
+      return;
+    }
+    const zone = TzId.createParameter(name, value).value;
+    if (this.zones.size === MOST_ZONES && !this.zones.has(zone)) return;
+    this.zones.add(zone);
+    super.parameter(name, this.standIns.get(zone) ?? value);
   }
 
   unreadable(_failure: unknown, lineNo: number): void {

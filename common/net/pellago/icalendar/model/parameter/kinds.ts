@@ -17,7 +17,7 @@ export abstract class NamedParameter extends AbstractParameter {
   }
 }
 
-export interface NamedParameterClass {
+interface NamedParameterClass {
   new (text: string): AbstractParameter;
   constantOf(text: string): AbstractParameter | undefined;
   createParameter(name: string, text: string): AbstractParameter;

@@ -134,6 +134,7 @@ export abstract class DateProperty extends NamedProperty {
       if (date) (date as DateTime).timeZone = zone;
       this.parameters.replace(tzIdOf(zone));
     } else {
+      // Set anew, even to what it is, it takes the zone off the date and its parameters.
       const { isUtc } = this;
       this.isUtc = isUtc;
     }

@@ -37,7 +37,7 @@ export abstract class NamedProperty extends Property {
   }
 }
 
-export interface NamedPropertyClass {
+interface NamedPropertyClass {
   readonly needsValue: boolean;
   new (...given: Given<string | null>): Property;
 }
