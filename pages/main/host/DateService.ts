@@ -3,10 +3,9 @@ import type { DateConvert, WallClock } from '#task/DateConvert.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
 import { Log } from '#task/util/Log.ts';
 import { formatByPattern, parseByPattern } from './datePatterns.ts';
-import { findZone, instantOf, UTC, type Zone } from './zones.ts';
+import { findZone, instantOf, UTC, withinDates, type Zone } from './zones.ts';
 
 const DAY = 86_400_000;
-const LIMIT = 8.64e15;
 
 export interface DateSettings {
   timeZone: string;
@@ -64,7 +63,7 @@ export class DateService implements DateConvert {
   }
 
   formatServerDate(value: OVCalendar): string {
-    return new Date(clamp(value.getTimeInMillis())).toISOString().replace('Z', '+0000');
+    return new Date(withinDates(value.getTimeInMillis())).toISOString().replace('Z', '+0000');
   }
 
   /** The server's date text, or a compact one in UTC; eight digits are midnight in the user's zone. */
@@ -139,10 +138,6 @@ export class DateService implements DateConvert {
 }
 
 const SERVER_DATE = /^((?:\d{4}|[+-]\d{6})-\d\d-\d\dT\d\d:\d\d(?::\d\d(?:\.\d{1,3})?)?)(Z|[+-]\d\d:?\d\d)$/;
-
-function clamp(instant: number): number {
-  return Math.max(-LIMIT, Math.min(LIMIT, instant));
-}
 
 /** The fields as milliseconds of a clock that always shows UTC; fields outside their range carry over. */
 function wallTime(

@@ -1,7 +1,7 @@
 import { once } from '#core/once.ts';
 import { TzAliasContent } from '#icalendar/model/TzAliasContent.ts';
 
-/** Longest instant that a date can have, in epoch milliseconds. */
+/** The last instant that a date can have, in epoch milliseconds, and on the other side the first. */
 const LIMIT = 8.64e15;
 /** About 199 days: an offset lookup touches one stretch, and filling one costs some 50 µs. */
 const STRETCH = 2 ** 34;
@@ -73,11 +73,16 @@ class PlatformZone implements Zone {
   }
 
   private read(instant: number): number {
-    const text = this.format.format(Math.max(-LIMIT, Math.min(LIMIT, instant)));
+    const text = this.format.format(withinDates(instant));
     const [, sign, hours, minutes, seconds] = /GMT([+\u2212-])(\d\d):?(\d\d)(?::?(\d\d))?/.exec(text) ?? [];
     const offset = (Number(hours ?? 0) * 3600 + Number(minutes ?? 0) * 60 + Number(seconds ?? 0)) * 1000;
     return sign === undefined || sign === '+' ? offset : -offset;
   }
+}
+
+/** The instant, or the nearest one that a date can have. */
+export function withinDates(instant: number): number {
+  return Math.max(-LIMIT, Math.min(LIMIT, instant));
 }
 
 const fixedZone = (id: string, offset: number): Zone => ({ id, offsetAt: () => offset });
