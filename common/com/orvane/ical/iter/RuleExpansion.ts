@@ -149,17 +149,17 @@ function greatestCommonDivisor(a: number, b: number): number {
 }
 
 /** A part that names days: as a limit to the days that another finds, and as the one that finds them. */
-type DayPart = [list: readonly unknown[], limit: Predicate<DateValue>, generator: () => Generator];
+type DayPart = [list: readonly unknown[], limit: () => Predicate<DateValue>, generator: () => Generator];
 
 /** An interval is counted through all months or days: lists then only leave out some of its steps. */
 function dateGenerators(parts: RuleParts, start: DateValue, first: DateValue) {
   const { freq, interval, wkSt, byMonth, byYearDay, byMonthDay, byWeekNo, byDay } = parts;
   const inYear = freq === Frequency.YEARLY && !isGiven(byMonth);
   const all: DayPart[] = [
-    [byYearDay, Filters.byYearDayFilter(byYearDay), () => Generators.byYearDayGenerator(byYearDay, first)],
-    [byMonthDay, Filters.byMonthDayFilter(byMonthDay), () => Generators.byMonthDayGenerator(byMonthDay, first)],
-    [byWeekNo, Filters.byWeekNoFilter(byWeekNo, wkSt), () => Generators.byWeekNoGenerator(byWeekNo, wkSt, first)],
-    [byDay, Filters.byDayFilter(byDay, inYear), () => Generators.byDayGenerator(byDay, inYear, first)],
+    [byYearDay, () => Filters.byYearDayFilter(byYearDay), () => Generators.byYearDayGenerator(byYearDay, first)],
+    [byMonthDay, () => Filters.byMonthDayFilter(byMonthDay), () => Generators.byMonthDayGenerator(byMonthDay, first)],
+    [byWeekNo, () => Filters.byWeekNoFilter(byWeekNo, wkSt), () => Generators.byWeekNoGenerator(byWeekNo, wkSt, first)],
+    [byDay, () => Filters.byDayFilter(byDay, inYear), () => Generators.byDayGenerator(byDay, inYear, first)],
   ];
   const named = all.filter(([list]) => isGiven(list));
   const limits: Predicate<DateValue>[] = [];
@@ -175,7 +175,7 @@ function dateGenerators(parts: RuleParts, start: DateValue, first: DateValue) {
   return {
     month: listsMonths ? Generators.byMonthGenerator(byMonth, first) : Generators.serialMonthGenerator(months, first),
     day: findDays?.() ?? Generators.serialDayGenerator(interval, start, STEPS[freq.ordinal]),
-    limit: Predicates.and([...limits, ...named.map(([, limit]) => limit)]),
+    limit: Predicates.and([...limits, ...named.map(([, limit]) => limit())]),
   };
 }
 
