@@ -17,7 +17,12 @@ export function dayOf(year: number, month: number, day: number): number {
   return era * DAYS_PER_ERA + daysBeforeYear + daysBeforeMonth + day - 1 - DAYS_BEFORE_1970;
 }
 
-/** The date of a day, packed as year × 512 + month × 32 + day: unpack it with `yearIn`, `monthIn`, `dayIn`. */
+/** A date as one number, which `yearIn`, `monthIn` and `dayIn` unpack. */
+export function packed(year: number, month: number, day: number): number {
+  return year * 512 + month * 32 + day;
+}
+
+/** The date of a day, packed. */
 export function dateOf(day: number): number {
   const shifted = day + DAYS_BEFORE_1970;
   const era = Math.floor(shifted / DAYS_PER_ERA);
@@ -28,12 +33,12 @@ export function dateOf(day: number): number {
   const monthFromMarch = ((5 * dayOfYear + 2) / 153) | 0;
   const month = monthFromMarch < 10 ? monthFromMarch + 3 : monthFromMarch - 9;
   const year = era * 400 + yearOfEra + (month <= 2 ? 1 : 0);
-  return year * 512 + month * 32 + dayOfYear - (((153 * monthFromMarch + 2) / 5) | 0) + 1;
+  return packed(year, month, dayOfYear - (((153 * monthFromMarch + 2) / 5) | 0) + 1);
 }
 
-export const yearIn = (packed: number): number => Math.floor(packed / 512);
-export const monthIn = (packed: number): number => (packed >> 5) & 15;
-export const dayIn = (packed: number): number => packed & 31;
+export const yearIn = (date: number): number => Math.floor(date / 512);
+export const monthIn = (date: number): number => (date >> 5) & 15;
+export const dayIn = (date: number): number => date & 31;
 
 /** 0 = Sunday to 6 = Saturday. */
 export function weekdayOf(day: number): number {

@@ -1,4 +1,4 @@
-import { dayIn, monthIn, yearIn } from '#core/gregorian.ts';
+import { dayIn, monthIn, packed, yearIn } from '#core/gregorian.ts';
 import { DTBuilder } from '../util/DTBuilder.ts';
 import { type Predicate, Predicates } from '../util/Predicates.ts';
 import type { DateValue } from '../values/DateValue.ts';
@@ -159,7 +159,7 @@ class SetPosInstanceGenerator extends InstanceGenerator {
     const end = this.periodStart(this.day, 1);
     this.days = [];
     do {
-      this.days.push(this.day.year * 512 + this.day.month * 32 + this.day.day);
+      this.days.push(packed(this.day.year, this.day.month, this.day.day));
       const decided = this.days.length * this.timesADay >= this.enough;
       this.hasDay = this.dayGenerator.generate(this.day, decided ? end : undefined);
     } while (this.hasDay && behind(this.day, end) >= 0);

@@ -2,7 +2,8 @@ import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
 import type { RecurrenceIterable, RecurrenceIterator } from '../../iter/RecurrenceIterator.ts';
 import { type ContentLine, RecurrenceIteratorFactory } from '../../iter/RecurrenceIteratorFactory.ts';
-import { DateTimeValueImpl, type DateValue, DateValueImpl, hasTime } from '../../values/DateValue.ts';
+import { DTBuilder } from '../../util/DTBuilder.ts';
+import { DateTimeValueImpl, type DateValue, DateValueImpl } from '../../values/DateValue.ts';
 import { Frequency } from '../../values/Frequency.ts';
 import { RRule } from '../../values/RRule.ts';
 import type { DateIterable, DateIterator } from './DateIterator.ts';
@@ -47,9 +48,8 @@ export class DateIteratorFactory {
   }
 
   static dateValueToDate(dvUtc: DateValue): OVCalendar {
-    const [hour, minute, second] = hasTime(dvUtc) ? [dvUtc.hour(), dvUtc.minute(), dvUtc.second()] : [0, 0, 0];
-    const utc = CalendarWrapperUtils.getGMTTimeZoneId();
-    return new OVCalendar(dvUtc.year(), dvUtc.month() - 1, dvUtc.day(), hour, minute, second, 0, utc);
+    const { year, month, day, hour, minute, second } = new DTBuilder(dvUtc);
+    return new OVCalendar(year, month - 1, day, hour, minute, second, 0, CalendarWrapperUtils.getGMTTimeZoneId());
   }
 
   static dateToDateValue(date: OVCalendar | null | undefined, midnightAsDate: boolean): DateValue {
