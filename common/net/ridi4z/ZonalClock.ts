@@ -40,7 +40,7 @@ export class ZonalClock {
   }
 
   now(): PlainTimestamp;
-  /** The current value of any type: `clock.now(PersianCalendar.axis())`. */
+  /** The current value of any type: `clock.now(IndianCalendar.axis())`. */
   now<T>(chronology: Chronology<T>): T;
   /** The current date of a calendar with variants, and the time. */
   now<D extends AnyDate<D>>(

@@ -1,4 +1,5 @@
 import { GeneralException, NullPointerException } from '#core/errors.ts';
+import { trim } from '#core/trim.ts';
 import { type Predicate, Predicates } from '../util/Predicates.ts';
 import { TimeUtils } from '../util/TimeUtils.ts';
 import { type DateValue, hasTime } from '../values/DateValue.ts';
@@ -95,15 +96,6 @@ function parseLine(line: string, index: number, tzid: string | null): ContentLin
   if (/^(?:R|EX)RULE[:;]/.test(text)) return new RRule(text);
   if (/^(?:R|EX)DATE[:;]/.test(text)) return new RDateList(text, tzid ?? '');
   throw new GeneralException(`ParseException ${line}, ${index}`);
-}
-
-/** Drops blanks and control characters at both ends. */
-function trim(line: string): string {
-  let start = 0;
-  let end = line.length;
-  while (start < end && line.charCodeAt(start) <= 32) start++;
-  while (start < end && line.charCodeAt(end - 1) <= 32) end--;
-  return line.slice(start, end);
 }
 
 function datesOfList(list: RDateList): RecurrenceIterator {

@@ -1,3 +1,4 @@
+import { trim } from '#core/trim.ts';
 import type { ConditionModel } from './data/model/ConditionModel.ts';
 import { FilterAssignEntity } from './entity/FilterAssignEntity.ts';
 import { FilterCompletedTimeEntity } from './entity/FilterCompletedTimeEntity.ts';
@@ -10,7 +11,6 @@ import { FilterPriorityEntity } from './entity/FilterPriorityEntity.ts';
 import { FilterStatusEntity } from './entity/FilterStatusEntity.ts';
 import { FilterTagEntity } from './entity/FilterTagEntity.ts';
 import { FilterTaskTypeEntity } from './entity/FilterTaskTypeEntity.ts';
-import { trim } from './text.ts';
 import { parseItem, parsePriorities } from './values.ts';
 import { CategoryType, FilterEditType, LogicType } from './vocabulary.ts';
 

@@ -1,6 +1,6 @@
+import { trim } from '#core/trim.ts';
 import { FilterConditionModel } from './FilterConditionModel.ts';
 import { ParseUtils } from './ParseUtils.ts';
-import { trim } from './text.ts';
 import { CategoryType, FilterEditType, LogicType } from './vocabulary.ts';
 
 /** "AND" as a word of its own, or right before the next part; never the end of a value such as "BRAND". */

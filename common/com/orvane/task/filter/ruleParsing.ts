@@ -1,3 +1,4 @@
+import { trim } from '#core/trim.ts';
 import { Filter } from './entity/Filter.ts';
 import { FilterAssignEntity } from './entity/FilterAssignEntity.ts';
 import { FilterDuedateEntity } from './entity/FilterDuedateEntity.ts';
@@ -10,7 +11,6 @@ import { FilterTaskTypeEntity } from './entity/FilterTaskTypeEntity.ts';
 import { FilterConditionModel } from './FilterConditionModel.ts';
 import { FilterUpgradeHelper } from './FilterUpgradeHelper.ts';
 import { ParseUtils } from './ParseUtils.ts';
-import { trim } from './text.ts';
 import { FilterEditType } from './vocabulary.ts';
 
 /** Whether the text is the JSON of a rule; any other is taken for the form of older clients. */

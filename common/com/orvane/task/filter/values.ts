@@ -1,5 +1,5 @@
+import { trim } from '#core/trim.ts';
 import { Utils } from '#task/Utils.ts';
-import { trim } from './text.ts';
 
 /** The values of "tag:home, work"; a text without ":" is all values. */
 export function parseItem(group: string): string[] {

@@ -1,6 +1,6 @@
 import { compare } from '#core/Int64.ts';
+import { trim } from '#core/trim.ts';
 import type { ConditionModel } from '../data/model/ConditionModel.ts';
-import { trim } from '../text.ts';
 import { FilterEditType, LogicType } from '../vocabulary.ts';
 import { FilterRule } from './FilterRule.ts';
 
