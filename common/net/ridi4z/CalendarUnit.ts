@@ -1,9 +1,9 @@
 import { Enumeration } from '#core/Enumeration.ts';
 import { UnsupportedOperationException } from '#core/errors.ts';
 import type { Int64 } from '#core/Int64.ts';
-import { CalendarUnitRule } from './CalendarUnitRule.ts';
 import type { TimePoint } from './engine/TimePoint.ts';
 import type { IsoDateUnit } from './IsoUnit.ts';
+import { CalendarUnitRule } from './internal/date/CalendarUnitRule.ts';
 import { OverflowUnit } from './OverflowUnit.ts';
 import { Weekcycle } from './Weekcycle.ts';
 

@@ -1,13 +1,13 @@
 import { ChronoException } from '#core/errors.ts';
 import { required } from '#core/required.ts';
 import { CalendarUnit } from './CalendarUnit.ts';
-import { NANOS_PER_DAY } from './clockArithmetic.ts';
 import type { CalendarDate } from './engine/CalendarDate.ts';
 import { CalendarDays } from './engine/CalendarDays.ts';
 import type { ChronoDisplay } from './engine/ChronoDisplay.ts';
 import type { ChronoElement } from './engine/ChronoElement.ts';
 import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import type { StartOfDay } from './engine/StartOfDay.ts';
+import { NANOS_PER_DAY } from './internal/time/clockArithmetic.ts';
 import type { Moment } from './Moment.ts';
 import { PlainDate } from './PlainDate.ts';
 import { PlainTime } from './PlainTime.ts';

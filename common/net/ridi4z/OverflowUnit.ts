@@ -1,12 +1,12 @@
 import { textHash } from '#core/hash.ts';
 import type { CalendarUnit } from './CalendarUnit.ts';
-import { CalendarUnitRule } from './CalendarUnitRule.ts';
 import { BasicUnit } from './engine/BasicUnit.ts';
 import { NO_SYMBOL } from './engine/ChronoElement.ts';
 import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import type { Chronology } from './engine/Chronology.ts';
 import type { UnitRule } from './engine/UnitRule.ts';
 import type { IsoDateUnit } from './IsoUnit.ts';
+import { CalendarUnitRule } from './internal/date/CalendarUnitRule.ts';
 import { PlainDate } from './PlainDate.ts';
 
 const POLICIES = [

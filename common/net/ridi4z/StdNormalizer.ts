@@ -1,11 +1,11 @@
 import { isEqual } from '#core/comparing.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import { CalendarUnit } from './CalendarUnit.ts';
-import { amountsOf, isCounted, totalsOf, withHoursAsDays } from './durationTotals.ts';
 import type { ChronoUnit } from './engine/ChronoUnit.ts';
 import type { Normalizer } from './engine/Normalizer.ts';
 import type { Item, TimeSpan } from './engine/TimeSpan.ts';
 import { IsoDuration } from './IsoDuration.ts';
+import { amountsOf, isCounted, totalsOf, withHoursAsDays } from './internal/duration/durationTotals.ts';
 
 /** Carries what is full into the next longer unit: 90 minutes are 1 hour and 30 minutes, 14 months 1 year and 2 months. */
 export class StdNormalizer implements Normalizer {

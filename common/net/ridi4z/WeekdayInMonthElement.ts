@@ -6,9 +6,9 @@ import { CalendarUnit } from './CalendarUnit.ts';
 import { ElementOperator } from './ElementOperator.ts';
 import { type AnyEntity, ChronoOperator } from './engine/ChronoOperator.ts';
 import { INTEGER } from './engine/ValueType.ts';
+import { daysToOrdinal, LAST } from './internal/date/weekRules.ts';
 import { PlainDate } from './PlainDate.ts';
 import type { Weekday } from './Weekday.ts';
-import { daysToOrdinal, LAST } from './weekRules.ts';
 
 /** Which of its kind a weekday is in the month: the second Friday, the last Monday. */
 export class WeekdayInMonthElement extends AbstractDateElement<number> {

@@ -17,10 +17,10 @@ import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import type { Chronology } from './engine/Chronology.ts';
 import type { ElementRule } from './engine/ElementRule.ts';
 import { INTEGER } from './engine/ValueType.ts';
+import { type DayAccess, type Period, weekdayOf, weekdayRule, weekRule } from './internal/date/weekRules.ts';
 import { PlainDate } from './PlainDate.ts';
 import { PlainTime } from './PlainTime.ts';
 import { Weekday } from './Weekday.ts';
-import { type DayAccess, type Period, weekdayOf, weekdayRule, weekRule } from './weekRules.ts';
 
 /** How days group into weeks: which comes first, which week of a year or month is number 1, what is the weekend. */
 export class Weekmodel {

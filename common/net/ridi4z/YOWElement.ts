@@ -4,12 +4,12 @@ import { AbstractDateElement } from './AbstractDateElement.ts';
 import { GregorianMath } from './base/GregorianMath.ts';
 import { addLong } from './base/longs.ts';
 import { MathUtils } from './base/MathUtils.ts';
-import { compareTimes } from './CalendarUnitRule.ts';
 import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import { type ElementRule, elementRule, given } from './engine/ElementRule.ts';
 import { type UnitRule, wholeUnits } from './engine/UnitRule.ts';
 import { INTEGER } from './engine/ValueType.ts';
-import { weeksIn, weekYearOf } from './isoWeeks.ts';
+import { compareTimes } from './internal/date/CalendarUnitRule.ts';
+import { weeksIn, weekYearOf } from './internal/date/isoWeeks.ts';
 import { PlainDate } from './PlainDate.ts';
 import { Weekmodel } from './Weekmodel.ts';
 

@@ -5,8 +5,8 @@ import {
   getDuedateTypeFromDueValue,
   getSpanOfDueValue,
   parseRelativeDaysFromRule,
-} from '#task/filter/dueValues.ts';
-import { getKeywordBySeparator, parseItem, parsePriorities } from '#task/filter/values.ts';
+} from '#task/filter/rules/dueValues.ts';
+import { getKeywordBySeparator, parseItem, parsePriorities } from '#task/filter/rules/values.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
 
 // A Saturday afternoon; the Sunday after it has 23 hours, and the week begins on Monday.

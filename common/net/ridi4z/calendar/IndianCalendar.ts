@@ -9,19 +9,19 @@ import type { TimeAxis } from '../engine/TimeAxis.ts';
 import { SystemClock } from '../SystemClock.ts';
 import { Weekday } from '../Weekday.ts';
 import { Weekmodel } from '../Weekmodel.ts';
-import { calendarMerger } from './calendarMerger.ts';
 import { DateUnit } from './DateUnit.ts';
 import { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
 import { IndianEra } from './IndianEra.ts';
 import { IndianMonth } from './IndianMonth.ts';
+import { calendarMerger } from './internal/calendarMerger.ts';
+import { yearMonthAxis, yearMonthElements } from './internal/yearMonthCalendar.ts';
+import { parsedDate } from './internal/yearMonthMerger.ts';
+import * as rules from './internal/yearMonthRules.ts';
 import type { StdEnumDateElement } from './service/StdEnumDateElement.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
 import type { StdWeekdayElement } from './service/StdWeekdayElement.ts';
 import type { WeekdayInMonthElement } from './WeekdayInMonthElement.ts';
 import { YearMonthDate } from './YearMonthDate.ts';
-import { yearMonthAxis, yearMonthElements } from './yearMonthCalendar.ts';
-import { parsedDate } from './yearMonthMerger.ts';
-import * as rules from './yearMonthRules.ts';
 
 /** A year begins in March of the Gregorian year with this much more. */
 const TO_GREGORIAN = 78;

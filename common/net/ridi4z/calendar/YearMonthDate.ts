@@ -2,9 +2,9 @@ import type { CalendarDays } from '../engine/CalendarDays.ts';
 import type { CalendarEra } from '../engine/CalendarEra.ts';
 import { Calendrical } from '../engine/Calendrical.ts';
 import { GeneralTimestamp } from '../GeneralTimestamp.ts';
+import { weekdayOf } from '../internal/date/weekRules.ts';
 import { PlainTime } from '../PlainTime.ts';
 import type { Weekday } from '../Weekday.ts';
-import { weekdayOf } from '../weekRules.ts';
 import type { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
 
 /** A date that is a year, a month and a day, as the shared rules of such calendars see it. */

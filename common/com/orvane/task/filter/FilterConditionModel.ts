@@ -11,7 +11,7 @@ import { FilterPriorityEntity } from './entity/FilterPriorityEntity.ts';
 import { FilterStatusEntity } from './entity/FilterStatusEntity.ts';
 import { FilterTagEntity } from './entity/FilterTagEntity.ts';
 import { FilterTaskTypeEntity } from './entity/FilterTaskTypeEntity.ts';
-import { parseItem, parsePriorities } from './values.ts';
+import { parseItem, parsePriorities } from './rules/values.ts';
 import { CategoryType, FilterEditType, LogicType } from './vocabulary.ts';
 
 type Text = string | null | undefined;

@@ -1,13 +1,13 @@
 // All that a host asks about the rules of smart lists. Inside the library nothing imports it.
 
-export { checkInSpan, matchDueDate } from './dueDateMatching.ts';
+export { checkInSpan, matchDueDate } from './rules/dueDateMatching.ts';
 export {
   getDuedateTypeFromDueValue,
   parseOffsetFromRule,
   parseRelativeDaysFromRule,
   parseSpanFromRule,
-} from './dueValues.ts';
-export { parseToDueDateSpanForEvents } from './eventDays.ts';
+} from './rules/dueValues.ts';
+export { parseToDueDateSpanForEvents } from './rules/eventDays.ts';
 export {
   allowCalendarEvent,
   allowShowSubtasks,
@@ -20,10 +20,10 @@ export {
   isNoDateFilterRule,
   isProjectCategory,
   isTagCategory,
-} from './ruleInspection.ts';
-export { getFilterConditionModelsByRule, isNewRule, parse } from './ruleParsing.ts';
-export { getKeywordBySeparator, parseItem, parsePriorities } from './values.ts';
-export { upgradeFilterRuleVersion } from './versionStamp.ts';
+} from './rules/inspection.ts';
+export { getFilterConditionModelsByRule, isNewRule, parse } from './rules/readRule.ts';
+export { getKeywordBySeparator, parseItem, parsePriorities } from './rules/values.ts';
+export { upgradeFilterRuleVersion } from './rules/versionStamp.ts';
 export {
   ALL_FLAG,
   CategoryType,

@@ -2,10 +2,10 @@ import { Log } from '#task/util/Log.ts';
 import { FilterModel } from './data/model/FilterModel.ts';
 import type { Token } from './data/model/Token.ts';
 import type { FilterConditionModel } from './FilterConditionModel.ts';
-import { parseFilterModel, tokens2Conditions, toNormalRows } from './ruleReading.ts';
+import { toAdvancedModel, toNormalModel } from './rules/fromRows.ts';
+import { parseFilterModel, tokens2Conditions, toNormalRows } from './rules/toRows.ts';
+import { getUpgradeVersion } from './rules/versions.ts';
 import { toFilterModel } from './ruleText.ts';
-import { getUpgradeVersion } from './ruleVersions.ts';
-import { toAdvancedModel, toNormalModel } from './ruleWriting.ts';
 
 type Text = string | null | undefined;
 type Rows = readonly FilterConditionModel[];

@@ -2,7 +2,7 @@ import { Log } from '#task/util/Log.ts';
 import { ConditionModel, type ConditionValues } from './data/model/ConditionModel.ts';
 import { FilterModel } from './data/model/FilterModel.ts';
 import { type Json, Literal, parseJson } from './json.ts';
-import { toInt } from './text.ts';
+import { toInt } from './rules/text.ts';
 
 /** Reads a stored rule. A text that is no JSON is logged and fails; JSON of another shape gives an empty model. */
 export function toFilterModel(text: string): FilterModel {

@@ -5,7 +5,7 @@ import type { OVCalendar } from '#task/OVCalendar.ts';
 import type { ConditionModel } from '../data/model/ConditionModel.ts';
 import { DuedateConditionModel } from '../data/model/conditionKinds.ts';
 import { DueDateDefault } from '../data/model/DueDateDefault.ts';
-import { getDuedateTypeFromDueValue, getSpanOfDueValue, parseRelativeDaysFromRule } from '../dueValues.ts';
+import { getDuedateTypeFromDueValue, getSpanOfDueValue, parseRelativeDaysFromRule } from '../rules/dueValues.ts';
 import { FilterDuedateType, FilterEditType, LogicType } from '../vocabulary.ts';
 import { FilterItemBaseEntity } from './FilterItemBaseEntity.ts';
 import type { FilterRule } from './FilterRule.ts';

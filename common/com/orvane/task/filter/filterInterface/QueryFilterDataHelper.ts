@@ -1,8 +1,8 @@
-import { askForCurrentUser } from '../currentUser.ts';
 import { FilterUpgradeHelper } from '../FilterUpgradeHelper.ts';
 import { InternalFilterData } from '../internal/InternalFilterData.ts';
-import { checkFilterShowCalendarEvent, checkFilterShowSubtasks } from '../ruleInspection.ts';
-import { isNewRule } from '../ruleParsing.ts';
+import { askForCurrentUser } from '../rules/currentUser.ts';
+import { checkFilterShowCalendarEvent, checkFilterShowSubtasks } from '../rules/inspection.ts';
+import { isNewRule } from '../rules/readRule.ts';
 import { FilterData } from './data/FilterData.ts';
 
 /** Filters the items that the host holds in memory by the rules of its smart lists. */

@@ -1,10 +1,10 @@
 import { FILTER_VERSION } from '#task/constant/vocabulary.ts';
-import { askForCurrentUser } from '../currentUser.ts';
 import { ConditionModel, type ConditionValues } from '../data/model/ConditionModel.ts';
 import type { FilterModel } from '../data/model/FilterModel.ts';
 import { FilterData } from '../filterInterface/data/FilterData.ts';
+import { askForCurrentUser } from '../rules/currentUser.ts';
+import { toKeywords, toPriority } from '../rules/values.ts';
 import { toFilterModel } from '../ruleText.ts';
-import { toKeywords, toPriority } from '../values.ts';
 import { CategoryType, FilterTaskType } from '../vocabulary.ts';
 import type { LogicFilter } from './LogicFilter.ts';
 import { AssigneeLogicFilter } from './logic/assignee/AssigneeLogicFilter.ts';

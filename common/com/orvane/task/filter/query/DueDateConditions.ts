@@ -1,6 +1,6 @@
 import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
 import { Kind } from '#task/constant/tasks.ts';
-import { getDuedateTypeFromDueValue } from '../dueValues.ts';
+import { getDuedateTypeFromDueValue } from '../rules/dueValues.ts';
 import { FilterDuedateType } from '../vocabulary.ts';
 import { Properties } from './Property.ts';
 import type { QueryBuilder } from './QueryBuilder.ts';

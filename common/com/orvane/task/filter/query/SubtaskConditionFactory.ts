@@ -1,8 +1,8 @@
-import { getDayCountOrZero, getDuedateTypeFromDueValue } from '../dueValues.ts';
 import type { FilterItemBaseEntity } from '../entity/FilterItemBaseEntity.ts';
 import type { FilterListOrGroupEntity } from '../entity/FilterListOrGroupEntity.ts';
 import type { FilterTagEntity } from '../entity/FilterTagEntity.ts';
-import { toKeywords } from '../values.ts';
+import { getDayCountOrZero, getDuedateTypeFromDueValue } from '../rules/dueValues.ts';
+import { toKeywords } from '../rules/values.ts';
 import { FilterDuedateType, FilterEditType, LogicType } from '../vocabulary.ts';
 import { ChecklistItemDao, Properties } from './Property.ts';
 import type { Join, QueryBuilder } from './QueryBuilder.ts';

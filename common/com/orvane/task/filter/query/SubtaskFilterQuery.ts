@@ -1,8 +1,8 @@
 import { Log } from '#task/util/Log.ts';
 import type { FilterConditionModel } from '../FilterConditionModel.ts';
 import { QueryFilterHelper } from '../filterInterface/QueryFilterHelper.ts';
-import { checkFilterShowSubtasks, filterModels } from '../ruleInspection.ts';
-import { readRule } from '../ruleParsing.ts';
+import { checkFilterShowSubtasks, filterModels } from '../rules/inspection.ts';
+import { readRule } from '../rules/readRule.ts';
 import { FilterDBUtils } from './FilterDBUtils.ts';
 import { ChecklistItemDao, ProjectDao, Properties } from './Property.ts';
 import { QueryBuilder } from './QueryBuilder.ts';

@@ -1,7 +1,7 @@
-import { askForCurrentUser } from '../currentUser.ts';
 import type { FilterConditionModel } from '../FilterConditionModel.ts';
 import { QueryFilterHelper } from '../filterInterface/QueryFilterHelper.ts';
-import { readRule } from '../ruleParsing.ts';
+import { askForCurrentUser } from '../rules/currentUser.ts';
+import { readRule } from '../rules/readRule.ts';
 import { FilterTaskType } from '../vocabulary.ts';
 import { FilterDBUtils } from './FilterDBUtils.ts';
 import { ProjectDao, Properties } from './Property.ts';

@@ -2,7 +2,7 @@ import { Kind, TaskStatus, TaskStatusKey } from '#task/constant/tasks.ts';
 import type { FilterItemBaseEntity } from '../entity/FilterItemBaseEntity.ts';
 import type { FilterListOrGroupEntity } from '../entity/FilterListOrGroupEntity.ts';
 import type { FilterTagEntity } from '../entity/FilterTagEntity.ts';
-import { toKeywords } from '../values.ts';
+import { toKeywords } from '../rules/values.ts';
 import { FilterEditType, FilterTaskType, FilterTeamType, LogicType } from '../vocabulary.ts';
 import { DueDateConditions } from './DueDateConditions.ts';
 import { Properties } from './Property.ts';

@@ -1,6 +1,6 @@
 import { EntityIdentify } from '#task/constant/records.ts';
-import { getSpanOfDueValue, type OpenSpan } from '../dueValues.ts';
 import type { FilterListOrGroupEntity } from '../entity/FilterListOrGroupEntity.ts';
+import { getSpanOfDueValue, type OpenSpan } from '../rules/dueValues.ts';
 import { FilterAssignType, FilterTeamType, isTagFlag, WITH_TAG_FLAG } from '../vocabulary.ts';
 import { FilterDBUtils } from './FilterDBUtils.ts';
 import { ProjectDao, Properties, type Property } from './Property.ts';

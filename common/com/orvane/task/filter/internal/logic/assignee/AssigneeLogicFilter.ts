@@ -1,5 +1,5 @@
-import { askForCurrentUser } from '../../../currentUser.ts';
 import type { FilterData } from '../../../filterInterface/data/FilterData.ts';
+import { askForCurrentUser } from '../../../rules/currentUser.ts';
 import { FilterAssignType } from '../../../vocabulary.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 

@@ -1,5 +1,5 @@
 import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
-import { getDuedateTypeFromDueValue, getSpanOfDueValue } from '../../../dueValues.ts';
+import { getDuedateTypeFromDueValue, getSpanOfDueValue } from '../../../rules/dueValues.ts';
 import { FilterDuedateType } from '../../../vocabulary.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 import {

@@ -1,5 +1,5 @@
 import type { FilterData } from '../../../filterInterface/data/FilterData.ts';
-import { toLowerCase } from '../../../text.ts';
+import { toLowerCase } from '../../../rules/text.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 
 /** Any one of the keywords is enough, in any letter case. */

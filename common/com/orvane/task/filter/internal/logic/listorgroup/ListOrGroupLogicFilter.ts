@@ -2,7 +2,7 @@ import { trim } from '#core/trim.ts';
 import { EntityIdentify } from '#task/constant/records.ts';
 import { FilterData } from '../../../filterInterface/data/FilterData.ts';
 import { isInbox } from '../../../isInbox.ts';
-import { parseItem } from '../../../values.ts';
+import { parseItem } from '../../../rules/values.ts';
 import { CategoryType, FilterTeamType } from '../../../vocabulary.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 

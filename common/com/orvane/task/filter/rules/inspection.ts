@@ -1,0 +1,192 @@
+import { EntityIdentify } from '#task/constant/records.ts';
+import { FILTER_VERSION } from '#task/constant/vocabulary.ts';
+import { Filter } from '../entity/Filter.ts';
+import { FilterDuedateEntity } from '../entity/FilterDuedateEntity.ts';
+import type { FilterItemBaseEntity } from '../entity/FilterItemBaseEntity.ts';
+import { FilterConditionModel } from '../FilterConditionModel.ts';
+import { QueryFilterHelper } from '../filterInterface/QueryFilterHelper.ts';
+import { CategoryType, FilterDuedateType, FilterEditType, FilterTaskType, LogicType } from '../vocabulary.ts';
+import { getFilterConditionModelsByRule, parse, readRule } from './readRule.ts';
+
+type Rows = readonly FilterConditionModel[];
+type Text = string | null | undefined;
+
+const { FILTER_CALENDAR_ID, FILTER_HABIT_ID, PROJECT_ALL_SID } = EntityIdentify;
+const { TYPE_NODUE, TYPE_OVERDUE, TYPE_RECURRING } = FilterDuedateType;
+
+export function isProjectCategory(category: Text): boolean {
+  return category === CategoryType.CATEGORY_LIST;
+}
+
+export function isTagCategory(category: Text): boolean {
+  return category === CategoryType.CATEGORY_TAG;
+}
+
+/** Whether a parsed smart list can still show anything, now that lists and groups may have been deleted. */
+export function isFilterRuleValid(filter: Filter): boolean {
+  if (filter.filterModel && filter.filterModel.getVersionN() > FILTER_VERSION) return false;
+  const listsLeft = isAnyLeft(filter.projectIds, [
+    FILTER_CALENDAR_ID,
+    FILTER_HABIT_ID,
+    PROJECT_ALL_SID,
+    ...QueryFilterHelper.getAllProjectSids(),
+  ]);
+  const groupsLeft = isAnyLeft(filter.groupSids, QueryFilterHelper.getAllNotDeletedProjectGroupSid());
+  return (listsLeft && groupsLeft) || (filter.isAdvanceRule && canDoWithoutLists(filter.rule));
+}
+
+function isAnyLeft(named: readonly string[], existing: readonly string[]): boolean {
+  return named.length === 0 || named.some((sid) => existing.includes(sid));
+}
+
+/** Whether the rule can hold for an item although its list condition can't. */
+function canDoWithoutLists(rule: Text): boolean {
+  const parts = partsOf(getFilterConditionModelsByRule(rule, true));
+  const [first, second] = [isOr(parts[1]), isOr(parts[3])];
+  if (parts.length !== 5) return parts.length === 3 && first;
+  if (first === second) return first;
+  const lastList = parts.findLastIndex((rows) => rows.some(({ entity }) => entity?.isListOrGroupEntity));
+  return second || lastList !== 4;
+}
+
+/** Whether the smart list is one of tasks without a date. */
+export function isNoDateFilterRule(filter: Filter): boolean {
+  const date = getFilterConditionModelsByRule(filter.rule, true).find(
+    ({ entity }) => entity?.isDuedateEntity && entity.mValue.length === 1,
+  )?.entity;
+  return !!date && date.mValue[0] === TYPE_NODUE && date.logicType !== LogicType.NOT;
+}
+
+/** The part of an advanced rule that a date can satisfy: of conditions joined by OR, those with a due date. */
+export function filterModels(models: Rows): FilterConditionModel[] {
+  const [a = [], first, b, second, c, ...more] = partsOf(models);
+  if (!first) return [...a];
+  if (!b || !!second !== !!c || more.length > 0) return [];
+  const left = isOr(first) ? datedOnly(a, first, b) : [...a, ...first, ...b];
+  if (!second || !c) return left;
+  if (isOr(second)) {
+    const dated = datedOnly(left, second, c);
+    return dated.length > 0 || isOr(first) ? dated : left;
+  }
+  return left.length > 0 ? [...left, ...second, ...c] : [...models];
+}
+
+function datedOnly(left: Rows, or: Rows, right: Rows): FilterConditionModel[] {
+  const [keepLeft, keepRight] = [left, right].map((rows) => rows.some(({ entity }) => entity?.isDuedateEntity));
+  return [...(keepLeft ? left : []), ...(keepLeft && keepRight ? or : []), ...(keepRight ? right : [])];
+}
+
+/** The conditions and the logic words between them. A condition on "due or completed" has three rows without a word. */
+function partsOf(rows: Rows): Rows[] {
+  const parts: FilterConditionModel[][] = [];
+  let previous: FilterConditionModel | undefined;
+  for (const row of rows) {
+    if (previous?.entity && row.entity) parts.at(-1)?.push(row);
+    else parts.push([row]);
+    previous = row;
+  }
+  return parts;
+}
+
+/** Whether a condition on a due date or completion time asks for a day, not only for "no date" or "recurring". */
+export function isFilterEntityDateRule(models: Rows | Filter): boolean {
+  if (models instanceof Filter) {
+    const rows = getFilterConditionModelsByRule(models.rule, models.isAdvanceRule);
+    return isFilterEntityDateRule(models.isAdvanceRule ? filterModels(rows) : rows);
+  }
+  return models.some(({ entity }) => {
+    if (!(entity instanceof FilterDuedateEntity)) return false;
+    return entity.logicType === LogicType.NOT
+      ? entity.mValue.some((value) => value !== 'span(~)')
+      : namesDay(entity.mValue);
+  });
+}
+
+function namesDay(values: readonly string[]): boolean {
+  return values.some((value) => value !== TYPE_NODUE && value !== TYPE_RECURRING);
+}
+
+/** Whether checklist items, which match by their date alone, may stand in the smart list. */
+export function checkShowSubtasks(models: Rows | null | undefined, isAdvance: boolean): boolean {
+  if (!models || !isFilterEntityDateRule(models)) return false;
+  const { TYPE_LOGIC_AND, TYPE_LOGIC_OR } = FilterConditionModel;
+  let shown = true;
+  // The first condition is joined by the word behind it: "notes" counts the same on either side of "AND".
+  let word = isAdvance ? models[1]?.type : TYPE_LOGIC_AND;
+  for (const { type, entity } of models) {
+    if (!entity) {
+      word = type;
+    } else if (entity instanceof FilterDuedateEntity) {
+      if (word === TYPE_LOGIC_OR && (namesDay(entity.mValue) || isNotWithValues(entity))) shown = true;
+    } else if (entity.isTaskTypeEntity) {
+      for (const value of entity.mValue) {
+        if (value === FilterTaskType.TYPE_NOTE) shown &&= word !== TYPE_LOGIC_AND;
+        else shown ||= word === TYPE_LOGIC_OR;
+      }
+    }
+  }
+  return shown;
+}
+
+function isNotWithValues({ logicType, mValue }: FilterItemBaseEntity): boolean {
+  return logicType === LogicType.NOT && mValue.length > 0;
+}
+
+/** Whether the smart list shows checklist items: the user wants them and the rule allows them. */
+export function checkFilterShowSubtasks(json: Text): boolean {
+  return allowShowSubtasks(json) && QueryFilterHelper.isShowSubtask();
+}
+
+export function allowShowSubtasks(json: Text): boolean {
+  const { models, isAdvance } = readRule(json);
+  return checkShowSubtasks(models, isAdvance);
+}
+
+/** Whether the smart list shows events of subscribed calendars. */
+export function checkFilterShowCalendarEvent(json: Text): boolean {
+  return allowCalendarEvent(parse(new Filter(null, json)));
+}
+
+export function allowCalendarEvent(filter: Filter): boolean {
+  if (filter.isAdvanceRule) {
+    return alternatives(getFilterConditionModelsByRule(filter.rule, true)).some((entities) =>
+      entities.every(allowsEvents),
+    );
+  }
+  const { assigneeRules, priorityRules, tags, projectIds, groupSids, teamSids } = filter;
+  if (assigneeRules.length + priorityRules.length + tags.length > 0) return false;
+  return projectIds.length + groupSids.length + teamSids.length === 0 || projectIds.includes(FILTER_CALENDAR_ID);
+}
+
+/** The sets of conditions any of which is enough. */
+function alternatives(rows: Rows): (FilterItemBaseEntity | null)[][] {
+  let sets: (FilterItemBaseEntity | null)[][] = [];
+  let or = true;
+  for (const { type, entity } of rows) {
+    if (type !== FilterConditionModel.TYPE_VALID_EXPRESSION) or = type === FilterConditionModel.TYPE_LOGIC_OR;
+    else if (or) sets.push([entity]);
+    else sets = sets.map((set) => [...set, entity]);
+  }
+  return sets;
+}
+
+/** Events have a date, a list and texts, but no tag, priority or assignee. */
+function allowsEvents(entity: FilterItemBaseEntity | null): boolean {
+  const not = entity?.logicType === LogicType.NOT;
+  switch (entity?.type) {
+    case FilterEditType.TYPE_DUEDATE:
+      return not || entity.mValue.some((value) => !value.includes(TYPE_NODUE) && !value.includes(TYPE_OVERDUE));
+    case FilterEditType.TYPE_LIST:
+      return entity.mValue.includes(FILTER_CALENDAR_ID) !== not;
+    case FilterEditType.TYPE_TAG:
+    case FilterEditType.TYPE_PRIORITY:
+    case FilterEditType.TYPE_ASSIGN:
+      return false;
+    default:
+      return true;
+  }
+}
+
+function isOr(part: Rows | undefined): boolean {
+  return part?.[0]?.type === FilterConditionModel.TYPE_LOGIC_OR;
+}

@@ -1,0 +1,53 @@
+import type { Int64 } from '#core/Int64.ts';
+import { CalendarUnit } from '../../CalendarUnit.ts';
+import type { ChronoEntity } from '../../engine/ChronoEntity.ts';
+import { type UnitRule, wholeUnits } from '../../engine/UnitRule.ts';
+import { OverflowUnit } from '../../OverflowUnit.ts';
+import { PlainDate } from '../../PlainDate.ts';
+import { PlainTime } from '../../PlainTime.ts';
+
+/** Moves and measures everything that has an ISO date by a calendar unit. */
+export class CalendarUnitRule<T extends ChronoEntity<T>> implements UnitRule<T> {
+  constructor(
+    private readonly unit: CalendarUnit,
+    private readonly policy: number = OverflowUnit.POLICY_PREVIOUS_VALID_DATE,
+  ) {}
+
+  addTo(entity: T, amount: Int64): T {
+    const date = entity.get(PlainDate.CALENDAR_DATE);
+    return entity.with(PlainDate.CALENDAR_DATE, PlainDate.doAdd(this.unit, date, amount, this.policy));
+  }
+
+  between(start: T, end: T): number {
+    const [from, to] = [start.get(PlainDate.CALENDAR_DATE), end.get(PlainDate.CALENDAR_DATE)];
+    const { months, days } = this.unit;
+    const amount = months > 0 ? this.monthsBetween(from, to) / months : (to.daysSinceUTC - from.daysSinceUTC) / days;
+    const whole = Math.trunc(amount) + 0; // no negative zero
+    const excess = compareTimes(start, end);
+    // Between dates that lie whole units apart, the times tell whether the last one is complete.
+    return excess !== 0 && from.plus(whole, this.unit).equals(to) ? wholeUnits(whole, excess) : whole;
+  }
+
+  /** The last month counts once its day is reached, or the day to which the policy would bring the start. */
+  private monthsBetween(from: PlainDate, to: PlainDate): number {
+    const months = to.epochMonths - from.epochMonths;
+    const excess = this.resolvesDays()
+      ? PlainDate.doAdd(CalendarUnit.MONTHS, from, months, this.policy).compareByTime(to)
+      : from.getDayOfMonth() - to.getDayOfMonth();
+    return wholeUnits(months, excess);
+  }
+
+  private resolvesDays(): boolean {
+    return (
+      this.policy === OverflowUnit.POLICY_END_OF_MONTH ||
+      this.policy === OverflowUnit.POLICY_KEEPING_LAST_DATE ||
+      this.policy === OverflowUnit.POLICY_JODA_METRIC
+    );
+  }
+}
+
+/** Orders values by their time of day, where they have one. */
+export function compareTimes<T extends ChronoEntity<T>>(first: T, second: T): number {
+  if (!first.getChronology().isRegistered(PlainTime.WALL_TIME)) return 0;
+  return first.get(PlainTime.WALL_TIME).compareTo(second.get(PlainTime.WALL_TIME));
+}
