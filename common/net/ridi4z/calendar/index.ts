@@ -1,5 +1,11 @@
+export { ChineseEra } from './ChineseEra.ts';
 export { CommonElements } from './CommonElements.ts';
+export { CyclicYear } from './CyclicYear.ts';
 export { DateUnit } from './DateUnit.ts';
+export { EastAsianCY } from './EastAsianCY.ts';
+export { EastAsianME } from './EastAsianME.ts';
+export { EastAsianMonth } from './EastAsianMonth.ts';
+export { EastAsianYear } from './EastAsianYear.ts';
 export { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
 export { IndianCalendar } from './IndianCalendar.ts';
 export { IndianEra } from './IndianEra.ts';
