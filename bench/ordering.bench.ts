@@ -1,6 +1,7 @@
 import { Arrays } from '../common/com/orvane/task/util/Arrays.ts';
 import { PriorityQueue } from '../common/com/orvane/task/util/PriorityQueue.ts';
 import { genericSort, SortOps } from '../common/com/orvane/task/util/SortOps.ts';
+import { randomNumbers } from '../test/random.ts';
 import { compare } from './measure.ts';
 
 class Numbers extends SortOps<number[]> {
@@ -15,12 +16,11 @@ class Numbers extends SortOps<number[]> {
   }
 }
 
-let seed = 1;
-const random = () => (seed = (seed * 48271) % 2147483647);
+const random = randomNumbers();
 const ascending = (a: number, b: number) => a - b;
 
 for (const size of [50_000, 100_000]) {
-  const numbers = Array.from({ length: size }, random);
+  const numbers = Array.from({ length: size }, () => random(2 ** 31));
   const own = () => [...numbers].sort(ascending);
   const count = size.toLocaleString('en');
   compare(

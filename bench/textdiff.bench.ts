@@ -1,11 +1,11 @@
 import { TextDiffEngine } from '../common/com/orvane/task/diff/TextDiffEngine.ts';
 import { installHost } from '../pages/main/host/index.ts';
+import { randomNumbers } from '../test/random.ts';
 import { compare } from './measure.ts';
 
 installHost();
 const engine = new TextDiffEngine();
-let seed = 1;
-const random = (limit: number) => (seed = (seed * 48271) % 2147483647) % limit;
+const random = randomNumbers();
 
 /** Lines of made-up words, 50 of the words replaced in the second text. */
 function texts(size: number): [string, string] {

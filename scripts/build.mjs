@@ -2,7 +2,7 @@
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { inLibrary, namespaceOf } from './library.mjs';
+import { globalNameOf, isLibraryIndex } from './library.mjs';
 import { ensurePackages, root } from './setup.mjs';
 
 /** The shared library: a classic script for pages on file addresses, a module for everything else. */
@@ -43,7 +43,7 @@ const classicScript = (name, entry, outDir, global = 'page') => ({
     emptyOutDir: false,
     target: 'es2023',
     lib: { entry, name: global, formats: ['iife'], fileName: () => `${basename(name)}.js` },
-    rollupOptions: { external: inLibrary, output: { globals: namespaceOf } },
+    rollupOptions: { external: isLibraryIndex, output: { globals: globalNameOf } },
   },
 });
 
@@ -73,19 +73,10 @@ const documents = {
 
 const targets = [library, program, pageScript, ...bridges, ...pages, documents];
 
-/**
- * What each target was last built from: its files with their times, the build's own scripts, the locked packages, and
- * the library's index files, which decide what a page takes from the library.
- */
+/** For each target, the modification times of the files that it was last built from. */
 const recordFile = join(root, 'out', 'built.json');
 const record = existsSync(recordFile) ? JSON.parse(readFileSync(recordFile, 'utf8')) : {};
-const indexes = readdirSync(join(root, 'common'), { recursive: true }).filter((file) => basename(file) === 'index.ts');
-const always = [
-  'scripts/build.mjs',
-  'scripts/library.mjs',
-  'package-lock.json',
-  ...indexes.map((file) => `common/${file}`),
-];
+const always = ['scripts/build.mjs', 'scripts/library.mjs', 'package-lock.json', 'package.json'];
 const stamp = (files) =>
   Object.fromEntries(files.map((file) => [file, statSync(join(root, file), { throwIfNoEntry: false })?.mtimeMs ?? 0]));
 const isCurrent = ({ name, build }) => {

@@ -1,21 +1,18 @@
-// How the main page finds the shared library, which is loaded before it: under the global name "common".
-import { existsSync, readFileSync } from 'node:fs';
-import { basename, dirname, join } from 'node:path';
+// Pages don't bundle the shared library. It is loaded before them as the global `common`, and the build turns an import
+// of a namespace's index into a path below that global. Biome keeps pages from importing other library files.
+import { readFileSync } from 'node:fs';
+import { join, posix } from 'node:path';
 import { root } from './setup.mjs';
 
 const { imports } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
 
-/** The file behind a package import, as in "#task/OVCalendar.ts". */
-function fileOf(id) {
-  const area = id.slice(0, id.indexOf('/') + 1);
-  return area && imports[`${area}*`]?.replace('*', id.slice(area.length));
+/** Resolves a package import such as "#task/index.ts" to its file; undefined for any other specifier. */
+function fileOf(specifier) {
+  const area = specifier.slice(0, specifier.indexOf('/') + 1);
+  return imports[`${area}*`]?.replace('*', specifier.slice(area.length));
 }
 
-/** Whether the library offers what a file exports. The page has its own copy of anything else. */
-export function inLibrary(id) {
-  const file = fileOf(id);
-  const index = file && join(root, dirname(file), 'index.ts');
-  return Boolean(index) && existsSync(index) && readFileSync(index, 'utf8').includes(`'./${basename(file)}'`);
-}
+export const isLibraryIndex = (specifier) => /^\.\/common\/.*\/index\.ts$/.test(fileOf(specifier) ?? '');
 
-export const namespaceOf = (id) => dirname(fileOf(id)).slice(2).replaceAll('/', '.');
+/** "#task/util/index.ts" becomes "common.com.orvane.task.util". */
+export const globalNameOf = (specifier) => posix.normalize(posix.dirname(fileOf(specifier))).replaceAll('/', '.');

@@ -1,6 +1,6 @@
-import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
-import { LogLevel } from '#task/LogLevel.ts';
-import { Log } from '#task/util/Log.ts';
+import { DateTimeUtils } from '#core/utils/index.ts';
+import { LogLevel } from '#task/index.ts';
+import { Log } from '#task/util/index.ts';
 import type { MainDesktopApi } from '../../shell/messages.ts';
 import getDefaultAvatarUrl from './assets/base64img.ts';
 import { installHost } from './host/index.ts';

@@ -1,7 +1,6 @@
 import { dateOf, dayIn, dayOf, monthIn, weekdayOf, yearIn } from '#core/gregorian.ts';
-import type { DateConvert, WallClock } from '#task/DateConvert.ts';
-import { OVCalendar } from '#task/OVCalendar.ts';
-import { Log } from '#task/util/Log.ts';
+import { type DateConvert, OVCalendar, type WallClock } from '#task/index.ts';
+import { Log } from '#task/util/index.ts';
 import { formatByPattern, parseByPattern } from './datePatterns.ts';
 import { findZone, instantOf, UTC, withinDates, type Zone } from './zones.ts';
 

@@ -1,9 +1,6 @@
-import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
-import { LogLevel } from '#task/LogLevel.ts';
-import type { Tools } from '#task/platform/Tools.ts';
-import { ToolsManager } from '#task/platform/ToolsManager.ts';
-import { Log } from '#task/util/Log.ts';
-import type { LogInterface } from '#task/util/LogInterface.ts';
+import { CalendarWrapperUtils, LogLevel } from '#task/index.ts';
+import { type Tools, ToolsManager } from '#task/platform/index.ts';
+import { Log, type LogInterface } from '#task/util/index.ts';
 import { DateService } from './DateService.ts';
 
 export interface HostSettings {

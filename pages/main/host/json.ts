@@ -1,4 +1,4 @@
-import { IllegalArgumentException } from '#core/errors.ts';
+import { IllegalArgumentException } from '#core/index.ts';
 import type { Serializer } from '#core/Serializer.ts';
 
 /** What stands for a value in JSON: `JSON.stringify({ error: toJson(ErrorType.serializer(), error) })`. */

@@ -1,5 +1,5 @@
 import { once } from '#core/once.ts';
-import { TzAliasContent } from '#icalendar/model/TzAliasContent.ts';
+import { TzAliasContent } from '#icalendar/model/index.ts';
 
 /** The last instant that a date can have, in epoch milliseconds, and on the other side the first. */
 const LIMIT = 8.64e15;

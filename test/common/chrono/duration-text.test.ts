@@ -4,7 +4,7 @@ import { ClockUnit } from '#chrono/ClockUnit.ts';
 import { IsoDuration } from '#chrono/IsoDuration.ts';
 import type { IsoUnit } from '#chrono/IsoUnit.ts';
 import { Weekcycle } from '#chrono/Weekcycle.ts';
-import { randomNumbers } from './randomNumbers.ts';
+import { randomNumbers } from '../../random.ts';
 
 const { DECADES, YEARS, QUARTERS, MONTHS, WEEKS, DAYS } = CalendarUnit;
 const { HOURS, MINUTES, SECONDS, NANOS } = ClockUnit;

@@ -12,7 +12,7 @@ import { Timezone } from '#chrono/tz/Timezone.ts';
 import { Weekcycle } from '#chrono/Weekcycle.ts';
 import type { Int64 } from '#core/Int64.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { randomNumbers } from './randomNumbers.ts';
+import { randomNumbers } from '../../random.ts';
 
 const { YEARS, QUARTERS, MONTHS, WEEKS, DAYS } = CalendarUnit;
 const { HOURS, MINUTES, SECONDS, MILLIS, MICROS, NANOS } = ClockUnit;

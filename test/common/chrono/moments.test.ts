@@ -7,7 +7,7 @@ import { SI } from '#chrono/SI.ts';
 import { TimeScale } from '#chrono/scale/TimeScale.ts';
 import { ZonalOffset } from '#chrono/tz/ZonalOffset.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
-import { randomNumbers } from './randomNumbers.ts';
+import { randomNumbers } from '../../random.ts';
 
 const { POSIX, UTC, TAI, GPS, TT, UT } = TimeScale;
 const UTC_START = Date.UTC(1972, 0, 1) / 1000;

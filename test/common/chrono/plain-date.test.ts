@@ -10,7 +10,7 @@ import { Weekcycle } from '#chrono/Weekcycle.ts';
 import { Weekday } from '#chrono/Weekday.ts';
 import { Weekmodel } from '#chrono/Weekmodel.ts';
 import { MAX_INT64 } from '#core/Int64.ts';
-import { randomNumbers } from './randomNumbers.ts';
+import { randomNumbers } from '../../random.ts';
 
 const { YEARS, QUARTERS, MONTHS, WEEKS, DAYS } = CalendarUnit;
 const { MONDAY, TUESDAY, THURSDAY, SATURDAY, SUNDAY } = Weekday;

@@ -8,7 +8,7 @@ import { PlainTime } from '#chrono/PlainTime.ts';
 import { PrecisionElement } from '#chrono/PrecisionElement.ts';
 import { Decimal } from '#core/Decimal.ts';
 import { MAX_INT64 } from '#core/Int64.ts';
-import { randomNumbers } from './randomNumbers.ts';
+import { randomNumbers } from '../../random.ts';
 
 const { HOURS, MINUTES, SECONDS, MILLIS, NANOS } = ClockUnit;
 const DAY = 86_400_000_000_000;

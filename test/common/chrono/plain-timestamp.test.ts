@@ -10,7 +10,7 @@ import { Weekcycle } from '#chrono/Weekcycle.ts';
 import { Weekday } from '#chrono/Weekday.ts';
 import { Weekmodel } from '#chrono/Weekmodel.ts';
 import { Decimal } from '#core/Decimal.ts';
-import { randomNumbers } from './randomNumbers.ts';
+import { randomNumbers } from '../../random.ts';
 
 const { YEARS, MONTHS, WEEKS, DAYS } = CalendarUnit;
 const { HOURS, MINUTES, SECONDS, NANOS } = ClockUnit;

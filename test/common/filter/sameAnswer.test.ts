@@ -9,6 +9,7 @@ import { QueryFilterHelper } from '#task/filter/filterInterface/QueryFilterHelpe
 import type { QueryFilterService } from '#task/filter/filterInterface/QueryFilterService.ts';
 import { FilterEditType } from '#task/filter/vocabulary.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
+import { randomNumbers } from '../../random.ts';
 import {
   AND,
   advanced,
@@ -195,10 +196,7 @@ describe('checklist items in the database and in memory', () => {
 
 /** With a fixed seed, so that a failure can be repeated. */
 function randomness(seed: number) {
-  const below = (limit: number) => {
-    seed = (Math.imul(seed, 1664525) + 1013904223) >>> 0;
-    return Math.floor((seed / 2 ** 32) * limit);
-  };
+  const below = randomNumbers(seed);
   const pick = <T>(values: readonly T[]): T => values[below(values.length)] as T;
   const some = (values: readonly string[]) => Array.from({ length: 1 + below(2) }, () => pick(values)).join();
   return { below, pick, some };

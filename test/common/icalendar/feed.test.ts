@@ -6,6 +6,7 @@ import { CalendarUtils } from '#icalendar/util/CalendarUtils.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
 import { Log } from '#task/util/Log.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
+import { randomNumbers } from '../../random.ts';
 
 beforeEach(() => installHost({ timeZone: 'Europe/Berlin', now: Date.parse('2025-04-04T12:00:00Z') }));
 
@@ -221,11 +222,6 @@ describe('a feed', () => {
 });
 
 describe('a feed with random damage', () => {
-  /** Numbers below a bound, the same in each run. */
-  const randomFrom = (seed: number) => (bound: number) => {
-    seed = (Math.imul(seed, 1_103_515_245) + 12_345) | 0;
-    return Math.floor(((seed >>> 8) / 2 ** 24) * bound);
-  };
   const lines = CLUB.trim().split('\n');
   const PIECES = [
     '"',
@@ -250,8 +246,8 @@ describe('a feed with random damage', () => {
 
   test('ends with records or with one of two failures', () => {
     let readable = 0;
-    for (let seed = 1; seed <= 3000; seed++) {
-      const random = randomFrom(seed);
+    const random = randomNumbers();
+    for (let round = 1; round <= 3000; round++) {
       const damaged = [...lines];
       for (let i = random(4); i >= 0; i--) {
         const [at, other] = [random(damaged.length), random(damaged.length)];
@@ -294,8 +290,8 @@ describe('a feed with random damage', () => {
     ];
     const good = (title: string) => event(`UID:${title}`, `SUMMARY:${title}`, START, 'RRULE:FREQ=DAILY');
     const expected = [good('a'), good('b')].map((lines) => String(read(...lines)[0]));
-    for (let seed = 1; seed <= 3000; seed++) {
-      const random = randomFrom(seed);
+    const random = randomNumbers();
+    for (let round = 1; round <= 3000; round++) {
       const pick = (from: readonly string[]) => from[random(from.length)];
       const bad = Array.from(
         { length: random(10) },

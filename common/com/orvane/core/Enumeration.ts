@@ -11,6 +11,7 @@ const entries = new WeakMap<object, readonly Enumeration[]>();
 /**
  * A value with a fixed name and place among its kind, equal only to itself:
  * `static readonly TEXT = new Kind('TEXT', 0)`, with the qualified name in `static readonly typeName`.
+ * @internal
  */
 export abstract class Enumeration {
   protected constructor(

@@ -3,6 +3,7 @@ import { ArithmeticException } from './errors.ts';
 /**
  * A 64-bit whole number: a `number` while it is exact there, a `bigint` only beyond 2^53.
  * Everything here takes and gives this normal form, so `===` and `<` work on the results.
+ * @internal
  */
 export type Int64 = number | bigint;
 

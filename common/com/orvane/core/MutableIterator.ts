@@ -1,13 +1,19 @@
 import { IllegalStateException, NoSuchElementException } from './errors.ts';
 
-/** Gives the elements of a collection one by one, and may take the one last given out of it. */
+/**
+ * Gives the elements of a collection one by one, and may take the one last given out of it.
+ * @internal
+ */
 export interface MutableIterator<E> {
   hasNext(): boolean;
   next(): E;
   remove(): void;
 }
 
-/** Walks a map or a set key by key, and gives what `read` makes of each. */
+/**
+ * Walks a map or a set key by key, and gives what `read` makes of each.
+ * @internal
+ */
 export class KeyIterator<K, E> implements MutableIterator<E> {
   private readonly keys: Iterator<K>;
   private upcoming: IteratorResult<K>;

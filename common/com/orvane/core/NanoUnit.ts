@@ -1,7 +1,10 @@
 import { Enumeration } from './Enumeration.ts';
 import { type Int64, MAX_INT64, MIN_INT64, toInt64, truncDiv } from './Int64.ts';
 
-/** A unit of time as a count of nanoseconds. Conversions cut toward zero and stop at the limits of 64 bits. */
+/**
+ * A unit of time as a count of nanoseconds. Conversions cut toward zero and stop at the limits of 64 bits.
+ * @internal
+ */
 export abstract class NanoUnit extends Enumeration {
   protected constructor(
     name: string,

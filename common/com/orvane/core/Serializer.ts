@@ -1,4 +1,7 @@
-/** Writes a value as one primitive of a stored text and reads it back; the text's own format is the coder's business. */
+/**
+ * Writes a value as one primitive of a stored text and reads it back; the text's own format is the coder's business.
+ * @internal
+ */
 export interface Serializer<T> {
   readonly serialName: string;
   serialize(encoder: Encoder, value: T): void;

@@ -3,7 +3,10 @@ interface Value {
   hashCode(): number;
 }
 
-/** A map in which values that say themselves what equals them are found by any that does. */
+/**
+ * A map in which values that say themselves what equals them are found by any that does.
+ * @internal
+ */
 export class ValueMap<K, V> extends Map<K, V> {
   /** Keys with an equality of their own. */
   private readonly byHash = new Map<number, K[]>();
@@ -48,7 +51,10 @@ export class ValueMap<K, V> extends Map<K, V> {
   }
 }
 
-/** A set that holds one of several equal values. */
+/**
+ * A set that holds one of several equal values.
+ * @internal
+ */
 export class ValueSet<E> extends Set<E> {
   private readonly held = new ValueMap<E, E>();
 

@@ -25,7 +25,10 @@ interface ChronologyParts<T> {
   readonly extensions: readonly ChronoExtension[];
 }
 
-/** Collects the parts of a chronology; a subclass for each kind of chronology builds it. */
+/**
+ * Collects the parts of a chronology; a subclass for each kind of chronology builds it.
+ * @internal
+ */
 export abstract class ChronologyBuilder<T> implements ChronologyParts<T> {
   readonly merger: ChronoMerger<T>;
   readonly elements = new Map<number, { element: ChronoElement<unknown>; rule: ElementRule<T, unknown> }>();

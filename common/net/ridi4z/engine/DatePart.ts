@@ -22,7 +22,10 @@ export abstract class DatePart<T> extends ConditionEnumeration<T> {
   }
 }
 
-/** A part that comes round again: December is followed by January. */
+/**
+ * A part that comes round again: December is followed by January.
+ * @internal
+ */
 export abstract class CyclicPart<T> extends DatePart<T> {
   next(): this {
     return this.roll(1);

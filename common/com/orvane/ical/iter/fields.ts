@@ -51,6 +51,7 @@ export const SECOND: Field = { name: 'second', first: 0, unit: 1, timeOf, period
 /**
  * Steps on evenly across the periods: every fifth month runs from November on to April. A step may be shorter than a
  * value lasts: then each value in which a step falls comes once.
+ * @internal
  */
 export class SerialGenerator extends Generator {
   /** The first step that no value has taken yet. */
@@ -82,7 +83,10 @@ export class SerialGenerator extends Generator {
   }
 }
 
-/** Hands out the listed values of each period. */
+/**
+ * Hands out the listed values of each period.
+ * @internal
+ */
 export class ListGenerator extends Generator {
   private period: number;
   private values: readonly number[];

@@ -87,7 +87,10 @@ function allDays(length: number): number {
   return (-2 >>> (31 - length)) & -2;
 }
 
-/** Hands out the named days of each month. */
+/**
+ * Hands out the named days of each month.
+ * @internal
+ */
 export class MonthDayGenerator extends Generator {
   private left: number;
 

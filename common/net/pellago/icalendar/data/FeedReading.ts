@@ -43,6 +43,7 @@ const MOST_CHANGE_LINES = 3000;
 /**
  * Makes records of a feed's events as they come, so that no more than one event is held. Nobody can mend the feeds of
  * others: what can't be read in an event is left out, and the rest shows.
+ * @internal
  */
 export class FeedReading extends ContentHandlerImpl {
   private readonly records: CalendarEvent[] = [];

@@ -13,6 +13,7 @@ const { TYPE_NODUE, TYPE_RECURRING, TYPE_OVERDUE, TYPE_NDAYS_LATER } = FilterDue
  * A task starts at an instant, and has an end when it lasts longer. Each condition comes in two forms, since a missing
  * date meets neither a comparison nor its opposite. A note dated before today is over and done with: neither form shows
  * it, unless the rule asks for notes.
+ * @internal
  */
 export class DueDateConditions {
   private readonly start = Properties.StartDate;

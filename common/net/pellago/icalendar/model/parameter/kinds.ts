@@ -5,7 +5,10 @@ import { AbstractParameter } from '../AbstractParameter.ts';
 import { type WithConstants, withConstants } from '../constants.ts';
 import { AddressList } from '../TextList.ts';
 
-/** A parameter whose class fixes its name: the class makes its own, whatever name it is asked for. */
+/**
+ * A parameter whose class fixes its name: the class makes its own, whatever name it is asked for.
+ * @internal
+ */
 export abstract class NamedParameter extends AbstractParameter {
   static constantOf(_text: string): AbstractParameter | undefined {
     return undefined;

@@ -10,7 +10,10 @@ import { Property } from '../Property.ts';
 /** How properties are made: empty, from a value, or from parameters, which the property keeps, and a value. */
 export type Given<V> = [] | [value: V] | [parameters: ParameterList, value: V];
 
-/** A property whose class fixes its name: the class makes its own, whatever name it is asked for. */
+/**
+ * A property whose class fixes its name: the class makes its own, whatever name it is asked for.
+ * @internal
+ */
 export abstract class NamedProperty extends Property {
   /** Whether `createProperty` takes parameters without a value. */
   static readonly needsValue: boolean = true;
