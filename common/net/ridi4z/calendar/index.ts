@@ -10,6 +10,7 @@ export { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
 export { IndianCalendar } from './IndianCalendar.ts';
 export { IndianEra } from './IndianEra.ts';
 export { IndianMonth } from './IndianMonth.ts';
+export { Nengo } from './Nengo.ts';
 export type { OrdinalWeekdayElement } from './OrdinalWeekdayElement.ts';
 export { RelatedGregorianYearElement } from './RelatedGregorianYearElement.ts';
 export type { StdCalendarElement } from './StdCalendarElement.ts';

@@ -1,7 +1,10 @@
 export { Consumer } from './Consumer.ts';
 export { Exception } from './Exception.ts';
 export { Function } from './Function.ts';
+export { NengoData } from './NengoData.ts';
+export { NengoEntry } from './NengoEntry.ts';
 export { Predicate } from './Predicate.ts';
 export { Supplier } from './Supplier.ts';
 export { TimeUnit } from './TimeUnit.ts';
 export { UnaryOperator } from './UnaryOperator.ts';
+export { VelmoraData } from './VelmoraData.ts';
