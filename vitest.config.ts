@@ -7,7 +7,11 @@ const project = (name: string, options: object = {}) => ({
 export default defineConfig({
   test: {
     projects: [
-      project('common', { testTimeout: 30_000 }),
+      // modules.test.ts loads the library with vm.SourceTextModule.
+      project('common', {
+        testTimeout: 30_000,
+        execArgv: ['--experimental-vm-modules', '--disable-warning=ExperimentalWarning'],
+      }),
       project('pages', { testTimeout: 30_000, hookTimeout: 60_000 }),
       project('shell', { testTimeout: 30_000, hookTimeout: 60_000 }),
     ],

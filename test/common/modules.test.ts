@@ -1,51 +1,79 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
 import { join, relative } from 'node:path';
-import { pathToFileURL } from 'node:url';
-import { Worker } from 'node:worker_threads';
-import { build } from 'vite';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { SourceTextModule } from 'node:vm';
+import { transformWithOxc } from 'vite';
+import { expect, test } from 'vitest';
 
 const root = join(import.meta.dirname, '../..');
-const files = readdirSync(join(root, 'common'), { recursive: true, encoding: 'utf8' }).filter(
-  (file) => file.endsWith('.ts') && !file.endsWith('.d.ts'),
-);
-let folder: string;
 
-beforeAll(async () => {
-  folder = mkdtempSync(join(root, 'out-modules-'));
-  await build({
-    root,
-    configFile: false,
-    logLevel: 'warn',
-    build: {
-      outDir: folder,
-      minify: false,
-      lib: { entry: files.map((file) => join(root, 'common', file)), formats: ['es'] },
-      rollupOptions: {
-        output: { preserveModules: true, preserveModulesRoot: join(root, 'common'), entryFileNames: '[name].mjs' },
-      },
-    },
-  });
-}, 120_000);
+interface Source {
+  code: string;
+  /** The imported files, by specifier. */
+  imports: Map<string, string>;
+}
 
-afterAll(() => rmSync(folder, { recursive: true, force: true }));
+async function compile(file: string): Promise<[string, Source]> {
+  const { code } = await transformWithOxc(readFileSync(file, 'utf8'), file);
+  const { resolve } = createRequire(file);
+  const { dependencySpecifiers } = new SourceTextModule(code);
+  return [file, { code, imports: new Map(dependencySpecifiers.map((specifier) => [specifier, resolve(specifier)])) }];
+}
 
-/** A host may start with any of them, so no file may need another to be loaded before it. */
-test('every file loads alone', async () => {
-  const built = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.mjs'));
-  expect(built.length).toBeGreaterThanOrEqual(files.length);
-  const failures: string[] = [];
-  const waiting = [...built];
-  const loadNext = async (): Promise<void> => {
-    const file = waiting.pop();
-    if (!file) return;
-    await new Promise<void>((done) => {
-      const worker = new Worker(`import(${JSON.stringify(pathToFileURL(join(folder, file)).href)})`, { eval: true });
-      worker.on('error', (error) => failures.push(`${relative(folder, file)}: ${error}`));
-      worker.on('exit', () => done());
-    });
-    return loadNext();
-  };
-  await Promise.all(Array.from({ length: 8 }, loadNext));
-  expect(failures).toEqual([]);
-}, 120_000);
+/** The file and everything that it imports, directly or indirectly. */
+function closureOf(file: string, sources: Map<string, Source>): Set<string> {
+  const closure = new Set([file]);
+  for (const next of closure) for (const imported of sources.get(next)?.imports.values() ?? []) closure.add(imported);
+  return closure;
+}
+
+/**
+ * Loads each file as an entry point, as a real ES module, and returns the errors. The entry point changes the order of
+ * evaluation only within its own import cycle, so only that cycle is evaluated again; the files below it are reused.
+ */
+async function loadEach(sources: Map<string, Source>): Promise<string[]> {
+  const closures = new Map([...sources.keys()].map((file) => [file, closureOf(file, sources)]));
+  const loaded = new Map<string, SourceTextModule>();
+  const errors: string[] = [];
+  // Sorting by the size of the closure puts each file after everything below its cycle.
+  for (const [entry, closure] of [...closures].sort(([, a], [, b]) => a.size - b.size)) {
+    const cycle = new Map<string, SourceTextModule>();
+    for (const file of closure) {
+      if (!closures.get(file)?.has(entry)) continue;
+      cycle.set(file, new SourceTextModule((sources.get(file) as Source).code, { identifier: file }));
+    }
+    // A cycle that fails from every entry point has been reported already.
+    if ([...closure].some((file) => !cycle.has(file) && !loaded.has(file))) continue;
+    try {
+      const module = cycle.get(entry) as SourceTextModule;
+      await module.link((specifier, { identifier }) => {
+        const file = sources.get(identifier)?.imports.get(specifier) as string;
+        return (cycle.get(file) ?? loaded.get(file)) as SourceTextModule;
+      });
+      await module.evaluate();
+      for (const [file, evaluated] of cycle) loaded.set(file, evaluated);
+    } catch (error) {
+      errors.push(`${relative(root, entry)}: ${error}`);
+    }
+  }
+  return errors;
+}
+
+test('every file of the library can be the first to be imported', async () => {
+  const files = readdirSync(join(root, 'common'), { recursive: true, encoding: 'utf8' })
+    .filter((file) => file.endsWith('.ts') && !file.endsWith('.d.ts'))
+    .map((file) => join(root, 'common', file));
+  expect(await loadEach(new Map(await Promise.all(files.map(compile))))).toEqual([]);
+});
+
+test('a base class that imports its subclass is reported', async () => {
+  const [base, derived] = [join(root, 'Base'), join(root, 'Derived')];
+  const sources = new Map([
+    [base, { code: "import 'Derived'; export class Base {}", imports: new Map([['Derived', derived]]) }],
+    [
+      derived,
+      { code: "import { Base } from 'Base'; class Derived extends Base {}", imports: new Map([['Base', base]]) },
+    ],
+  ]);
+  expect(await loadEach(sources)).toEqual(["Base: ReferenceError: Cannot access 'Base' before initialization"]);
+});
