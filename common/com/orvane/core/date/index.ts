@@ -1,0 +1,1 @@
+export * as recurrence from './recurrence/index.ts';

@@ -1,0 +1,47 @@
+import { OrvRRule } from '#core/date/recurrence/OrvRRule.ts';
+import { DateValueImpl } from '#ical/values/DateValue.ts';
+import { Frequency } from '#ical/values/Frequency.ts';
+import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
+import type { OVCalendar } from '#task/OVCalendar.ts';
+
+/** Parses a rule string, edits the rule and writes it back; null if the string can't be parsed. */
+function rewrite(text: string | null, edit: (rule: OrvRRule) => void): string | null {
+  let rule: OrvRRule;
+  try {
+    rule = new OrvRRule(text);
+  } catch {
+    return null;
+  }
+  edit(rule);
+  return rule.toOrvaneIcal();
+}
+
+/** Turns "every n years" into "every year". Returns null for an empty or invalid rule string. */
+export function convertEveyYearsToYearly(text: string | null): string | null {
+  return rewrite(text, (rule) => {
+    if (rule.freq === Frequency.YEARLY) rule.interval = 1;
+  });
+}
+
+/** Ends the rule on the given day instead of after a count. An invalid rule string is returned unchanged. */
+export function setRepeatUntilReplaceCount(text: string | null, date: OVCalendar | null): string | null {
+  if (!date) return text;
+  const edited = rewrite(text, (rule) => {
+    rule.until = new DateValueImpl(date.year, date.month + 1, date.day);
+    rule.count = 0;
+  });
+  return edited ?? text;
+}
+
+/** The rule's UNTIL for display. For a task of another zone it is midnight of the written day in the user's zone. */
+export function getUtilDate(
+  rule: OrvRRule | null,
+  _date: OVCalendar | null = null,
+  timeZoneId: string | null = CalendarWrapperUtils.getCurrentTimeZoneID(),
+): OVCalendar | null {
+  const until = rule?.until;
+  if (!until) return null;
+  return timeZoneId === CalendarWrapperUtils.getCurrentTimeZoneID()
+    ? until.toDate()
+    : CalendarWrapperUtils.getInstance(until.year(), until.month() - 1, until.day());
+}

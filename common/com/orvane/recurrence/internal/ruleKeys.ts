@@ -1,0 +1,78 @@
+/**
+ * Reads and edits the KEY=value parts of a rule string without parsing the rule. The parts lie between the first colon
+ * and a second one, if there is any; edits drop what follows a second colon. Keys are case-sensitive.
+ */
+import { StringUtils } from '#task/StringUtils.ts';
+
+type Text = string | null | undefined;
+
+function splitRule(text: string): { head: string; parts: string[] } | null {
+  const [head = '', body] = text.split(':', 2);
+  return body === undefined ? null : { head, parts: body.split(';') };
+}
+
+const prefixOf = (key: string) => (key.includes('=') ? key : `${key}=`);
+
+/** The value of the first part with this key. A part with a second "=" doesn't count. */
+function getValueByKey(key: Text, text: Text): string | null {
+  if (!key || !text?.includes(key)) return null;
+  const prefix = prefixOf(key);
+  for (const part of splitRule(text)?.parts ?? []) {
+    if (!part.startsWith(prefix)) continue;
+    const [, value, extra] = part.split('=');
+    if (value !== undefined && extra === undefined) return value;
+  }
+  return null;
+}
+
+/** Replaces the value of every part with this key. A missing key is not added. */
+function setValueToRRule(key: string, value: number, text: string): string {
+  const rule = splitRule(text);
+  if (!rule) return text;
+  const prefix = prefixOf(key);
+  return `${rule.head}:${rule.parts.map((part) => (part.startsWith(prefix) ? prefix + value : part)).join(';')}`;
+}
+
+/** The value of a key, or the empty string. */
+export function getStringFromRRule(key: Text, text: Text): string {
+  return getValueByKey(key, text) ?? '';
+}
+
+/** The value of a key, or the default if it is missing or not an integer. */
+export function getIntFromRRule(key: Text, text: Text, defaultValue = -1): number {
+  const value = getValueByKey(key, text);
+  return value === null ? defaultValue : StringUtils.parseInt(value, defaultValue);
+}
+
+/** Removes every part with this key, unless no part would remain. */
+export function removeKeyValueFromRRule(key: string, text: string): string {
+  const rule = splitRule(text);
+  const prefix = prefixOf(key);
+  const kept = rule?.parts.filter((part) => !part.startsWith(prefix));
+  return rule && kept?.length ? `${rule.head}:${kept.join(';')}` : text;
+}
+
+/** The COUNT: 0 if "COUNT=" occurs nowhere, -1 if it is unreadable or occurs only as the end of another key. */
+export function getRepeatCount(text: Text): number {
+  return text?.includes('COUNT=') ? getIntFromRRule('COUNT', text) : 0;
+}
+
+/** Replaces an existing COUNT. */
+export function setRepeatCount(text: string, count: number): string {
+  return setValueToRRule('COUNT', count, text);
+}
+
+/** The UNTIL as it is written, or the empty string. */
+export function getRepeatUntil(text: Text): string {
+  return getStringFromRRule('UNTIL', text);
+}
+
+/** The stage of a forgetting-curve rule, or -1. */
+export function getCycleCount(text: Text): number {
+  return getIntFromRRule('CYCLE', text);
+}
+
+/** Replaces an existing CYCLE. */
+export function setCycleCount(text: string, cycle: number): string {
+  return setValueToRRule('CYCLE', cycle, text);
+}

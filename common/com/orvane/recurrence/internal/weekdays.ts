@@ -1,0 +1,40 @@
+import { Weekday } from '#ical/values/Weekday.ts';
+import { WeekdayNum } from '#ical/values/WeekdayNum.ts';
+import { OVCalendar } from '#task/OVCalendar.ts';
+
+type Weekdays = readonly WeekdayNum[];
+
+/** The weekday at an index from 0 (Sunday) to 6 (Saturday). */
+export function getWeekDay(index: number): Weekday {
+  return Weekday.VALUES[index] as Weekday;
+}
+
+const weekdayOf = (date: OVCalendar) => getWeekDay(date.get(OVCalendar.DAY_OF_WEEK) - 1);
+const isWeekend = ({ wday }: WeekdayNum) => wday === Weekday.SA || wday === Weekday.SU;
+const sumOfDayNumbers = (days: Weekdays) => days.reduce((sum, { wday }) => sum + wday.javaDayNum, 0);
+
+/** The date as the n-th such weekday of its month. A fifth one becomes the last, which every month has. */
+export function createMonthWeekdayNum(date: OVCalendar): WeekdayNum {
+  const ordinal = date.get(OVCalendar.DAY_OF_WEEK_IN_MONTH);
+  return new WeekdayNum(ordinal === 5 ? -1 : ordinal, weekdayOf(date));
+}
+
+/** The date's weekday without an ordinal. */
+export function createWeekdayNum(date: OVCalendar): WeekdayNum {
+  return new WeekdayNum(0, weekdayOf(date));
+}
+
+/** Whether the list has the weekday with this number, 1 (Sunday) to 7 (Saturday). */
+export function isRepeatDaysInWeek(dayNumber: number, days: Weekdays): boolean {
+  return days.some(({ wday }) => wday.javaDayNum === dayNumber);
+}
+
+/** Whether the list is Monday to Friday, judged by its size, its range and the sum of its day numbers. */
+export function isRRuleWeekdays(days: Weekdays | null | undefined): boolean {
+  return days?.length === 5 && !days.some(isWeekend) && sumOfDayNumbers(days) === 20;
+}
+
+/** Whether the list is Saturday and Sunday. */
+export function isRRuleWeekends(days: Weekdays | null | undefined): boolean {
+  return days?.length === 2 && days.every(isWeekend) && sumOfDayNumbers(days) === 8;
+}
