@@ -1,6 +1,8 @@
 import { bin, ensurePackages, run } from './setup.mjs';
 
 ensurePackages();
-run(bin('tsc'), ['-p', 'common']);
-run(bin('tsc'), ['-p', '.']);
+// One project per run time. The shell comes before those that read its emitted declarations.
+for (const project of ['common', 'shell', 'shell/bridges', 'shell/platform/chromium/page', 'pages', '.']) {
+  run(bin('tsc'), ['-p', project]);
+}
 run(bin('biome'), ['check', '--error-on-warnings', '.']);

@@ -7,6 +7,7 @@ import { Storage } from './core/Storage.ts';
 import { currentSession } from './core/session.ts';
 import { Updater } from './core/updater/Updater.ts';
 import type { TextKey } from './i18n/index.ts';
+import { installCalls } from './init/calls.ts';
 import { installTexts } from './init/i18n.ts';
 import { installMessages } from './init/messages.ts';
 import { installNotifications, type NotificationManager } from './init/notification.ts';
@@ -91,6 +92,7 @@ export class App {
     installTexts(this);
     installNotifications(this);
     installMessages(this);
+    installCalls(this);
     this.updater = new Updater(this);
     installMenuBar(this);
     installTray(this);

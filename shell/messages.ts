@@ -1,4 +1,6 @@
-/** What the pages and the main process say to each other, and what each bridge gives its page. */
+// The messages between the pages and the main process, and the API that each bridge gives its page.
+import type { mainCalls } from './init/calls.ts';
+import type { ArgsOf, ResultOf } from './utils/operation.ts';
 
 /** Where the build puts each page, seen from the main script. */
 export const pageFiles = {
@@ -43,6 +45,11 @@ export interface ToPage {
   'set-update-text': [text: UpdateText];
   'matrix-rule-changed': [rule: MatrixRule];
 }
+
+/** The calls that the main page can make, derived from their handlers. */
+export type CallName = keyof typeof mainCalls;
+export type CallArgs<Name extends CallName> = ArgsOf<(typeof mainCalls)[Name]>;
+export type CallResult<Name extends CallName> = ResultOf<(typeof mainCalls)[Name]>;
 
 export interface TitleBarTooltips {
   minimize: string;
@@ -203,6 +210,11 @@ export interface LoginDesktopApi {
 /** The main page's `desktopApi`. */
 export interface MainDesktopApi {
   readonly info: MainInfo;
+  /**
+   * Runs an operation in the main process; arguments and result travel as JSON. Handlers start in the order of the
+   * calls. When one fails, the promise rejects with an Error that has the same message.
+   */
+  call<Name extends CallName>(name: Name, ...args: CallArgs<Name>): Promise<CallResult<Name>>;
   /** Shows a system notification; a later one with the same tag takes its place here, not on the screen. */
   showNotification(notification: { body: string; tag: string }): void;
   closeNotification(tag: string): void;

@@ -2,7 +2,7 @@ import { Component, createRef } from 'preact/compat';
 import type { CaptchaMode } from './CaptchaMode.ts';
 import { Field } from './Field.tsx';
 import { makeObjectId } from './makeObjectId.ts';
-import { language, type TextKey, t, toLanguageTag } from './site.ts';
+import { language, SiteStatus, type TextKey, t, toLanguageTag } from './site.ts';
 
 interface CaptchaState {
   /** Each picture and each widget serves one request. */

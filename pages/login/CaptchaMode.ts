@@ -1,3 +1,5 @@
+import { pageInfo } from './site.ts';
+
 export interface CaptchaMode {
   isRenderTurnstile: boolean;
   isRenderRecaptcha: boolean;

@@ -1,6 +1,6 @@
 import { CodeForm } from './CodeForm.tsx';
 import { SignFrame } from './SignFrame.tsx';
-import { t } from './site.ts';
+import { pageInfo, t } from './site.ts';
 
 /** Makes sure that a new account's address belongs to whoever signed up with it. */
 export function CheckSignupScreen() {

@@ -2,7 +2,7 @@ import { Component } from 'preact/compat';
 import { CodeForm } from './CodeForm.tsx';
 import { ResultScreen } from './ResultScreen.tsx';
 import { SignFrame } from './SignFrame.tsx';
-import { t } from './site.ts';
+import { pageInfo, t } from './site.ts';
 
 /** Takes the code that came by phone, and a new password. */
 export class ResetPhonePasswordScreen extends Component<object, { isDone: boolean }> {

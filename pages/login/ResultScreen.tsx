@@ -2,7 +2,7 @@ import type { ReactNode } from 'preact/compat';
 import { BackLink } from './BackLink.tsx';
 import { SignFrame } from './SignFrame.tsx';
 import { SubmitButton } from './SubmitButton.tsx';
-import { t } from './site.ts';
+import { pageInfo, t } from './site.ts';
 
 export const resultTypes = [
   'requestResetPasswordSuccess',

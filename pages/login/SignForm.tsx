@@ -11,7 +11,7 @@ import { RiskNotice } from './RiskNotice.tsx';
 import { getMfaSetting } from './requests.ts';
 import { SubmitButton } from './SubmitButton.tsx';
 import { type Answer, failureOf, finishSignIn, type RequestState, readRecord, submit } from './server.ts';
-import { isWechatBinding, queryWith, t, usernameInAddress } from './site.ts';
+import { desktopApi, isWechatBinding, queryWith, SiteStatus, t, usernameInAddress } from './site.ts';
 import { Tip } from './Tip.tsx';
 import { type MfaSetting, VerificationView } from './VerificationView.tsx';
 

@@ -1,5 +1,6 @@
 import { Component, type ReactNode } from 'preact/compat';
 import { Icon } from './Icon.tsx';
+import { SiteStatus } from './site.ts';
 
 export interface SignHeaderProps {
   headerRight?: ReactNode;

@@ -6,7 +6,7 @@ import { ResetPasswordScreen } from './ResetPasswordScreen.tsx';
 import { ResetPhonePasswordScreen } from './ResetPhonePasswordScreen.tsx';
 import { ResultScreen, resultTypes } from './ResultScreen.tsx';
 import { SignScreen } from './SignScreen.tsx';
-import { language, toLanguageTag } from './site.ts';
+import { language, pageInfo, toLanguageTag } from './site.ts';
 import { WechatBindScreen } from './WechatBindScreen.tsx';
 
 const screens = new Map<PageType, () => ReactNode>([

@@ -2,7 +2,7 @@ import { Component } from 'preact/compat';
 import { SignForm } from './SignForm.tsx';
 import { SignFrame } from './SignFrame.tsx';
 import { SignUpForm } from './SignUpForm.tsx';
-import { type TextKey, t } from './site.ts';
+import { pageInfo, type TextKey, t } from './site.ts';
 
 /** Leads from each form to the other. */
 function wayTo(path: string, question: TextKey, label: TextKey, shortLabel = label) {

@@ -8,7 +8,7 @@ import { MarkedText } from './MarkedText.tsx';
 import { PageEventBus } from './PageEventBus.ts';
 import { SubmitButton } from './SubmitButton.tsx';
 import { finishSignIn, type RequestState, submit } from './server.ts';
-import { sitePath, t, usernameInAddress } from './site.ts';
+import { SiteStatus, sitePath, t, usernameInAddress } from './site.ts';
 import { TermsCheckbox } from './TermsCheckbox.tsx';
 import { Tip } from './Tip.tsx';
 

@@ -1,6 +1,7 @@
 import { reporting } from '../../shell/config/settings.ts';
 import { makeObjectId } from './makeObjectId.ts';
 import { postRequest } from './requests.ts';
+import { QeDeviceInfo, SiteStatus } from './site.ts';
 
 export interface TrackRecord {
   kind: 'biz' | 'app' | 'activity';

@@ -1,6 +1,6 @@
 import { reporting } from '../../shell/config/settings.ts';
 import { sendRequest } from './requests.ts';
-import { language } from './site.ts';
+import { language, SiteStatus } from './site.ts';
 
 export interface CrashEvent {
   message: string;

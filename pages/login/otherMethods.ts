@@ -1,5 +1,5 @@
 import type { SignMethod } from './OtherLoginsPopup.tsx';
-import { t } from './site.ts';
+import { desktopApi, t } from './site.ts';
 
 /** Everything stays on this computer; the next start goes straight on. */
 export const useWithoutAccount = () => desktopApi.loginWithToken({ mode: 'local' });

@@ -1,4 +1,4 @@
-import { isOwnAddress } from './site.ts';
+import { isOwnAddress, QeDeviceInfo, SiteStatus } from './site.ts';
 
 type Report = (status: number | null, text: string | undefined, request: XMLHttpRequest) => void;
 

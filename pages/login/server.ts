@@ -4,6 +4,7 @@ import { isRecord } from '../../shell/utils/isRecord.ts';
 import { reportCrash } from './crashReport.ts';
 import { postRequest } from './requests.ts';
 import type { TextKey } from './site.ts';
+import { desktopApi, SiteStatus } from './site.ts';
 
 export type Answer = Record<string, unknown>;
 

@@ -9,13 +9,13 @@ import { ru } from './texts/ru.ts';
 import { tw } from './texts/tw.ts';
 import { zh } from './texts/zh.ts';
 
-// What the window's bridge hands the page before any of its scripts run.
-declare global {
-  const SiteStatus: LoginInfo['SiteStatus'];
-  const pageInfo: LoginInfo['pageInfo'];
-  const QeDeviceInfo: DeviceInfo;
-  const desktopApi: LoginDesktopApi;
+/** The globals that the sign-in bridge publishes before any of the page's scripts run. */
+interface BridgeGlobals extends LoginInfo {
+  QeDeviceInfo: DeviceInfo;
+  desktopApi: LoginDesktopApi;
 }
+
+export const { SiteStatus, pageInfo, QeDeviceInfo, desktopApi } = globalThis as unknown as BridgeGlobals;
 
 /** `tag` names the language to the browser. The Chinese site speaks only two of them. */
 const languages = {

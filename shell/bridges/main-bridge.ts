@@ -10,6 +10,7 @@ const info = ask('get-main-info');
 if (info) {
   const desktopApi: MainDesktopApi = {
     info,
+    call: platform.call as MainDesktopApi['call'],
     showNotification: (notification) => tell('show-notification', notification),
     closeNotification: (tag) => tell('close-notification', tag),
     onNotifyComplete: (callback) => on('notify-complete', callback),

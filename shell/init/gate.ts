@@ -1,10 +1,21 @@
+import type { App } from '../App.ts';
 import { readSignInResult } from '../core/session.ts';
 import type { Questions, ToShell } from '../messages.ts';
+import type { Sender } from '../platform/DesktopPlatform.ts';
 import { isRecord } from '../utils/isRecord.ts';
-import type { WindowKind } from '../windows/openWindow.ts';
+import { isString, oneOf } from '../utils/validators.ts';
+import { isOwnPage, type WindowKind } from '../windows/openWindow.ts';
+
+/** Whether the sender is the top frame of one of these kinds of window, showing its own page. Logs a refusal. */
+export function isAllowedSender(app: App, name: string, from: Sender, kinds: readonly WindowKind[]): boolean {
+  const kind = app.windows.get(from.window)?.kind;
+  if (kind && kinds.includes(kind) && from.topFrame && isOwnPage(app, kind, from.address)) return true;
+  app.logger.warn('"%s" is refused from %s', name, from.address);
+  return false;
+}
 
 /** The windows that each message may come from. */
-export const speakers: { readonly [message in keyof (Questions & ToShell)]: readonly WindowKind[] } = {
+export const allowedSenders: { readonly [message in keyof (Questions & ToShell)]: readonly WindowKind[] } = {
   'get-title-bar-tooltip': ['login', 'main', 'changelog', 'matrix', 'ticket'],
   'get-device-info': ['login', 'ticket'],
   'prepare-login-info': ['login'],
@@ -25,20 +36,17 @@ export const speakers: { readonly [message in keyof (Questions & ToShell)]: read
   'sign-out': ['main'],
 };
 
-const isText = (value: unknown) => typeof value === 'string';
-const isOneOf = (value: unknown, ...words: string[]) => words.some((word) => word === value);
-
-/** Whether what came with a message has the form that its handler counts on. */
-export const forms: { readonly [message in keyof ToShell]: (...values: unknown[]) => boolean } = {
+/** Checks each message's arguments before its handler runs. */
+export const validators: { readonly [message in keyof ToShell]: (...values: unknown[]) => boolean } = {
   'login-with-token': (result) => readSignInResult(result) !== undefined,
-  'set-matrix-rule': (rule) => isText(rule) || (typeof rule === 'object' && rule !== null),
-  'upload-logs': (ticketId) => isText(ticketId) && /^[\w-]{1,64}$/.test(`${ticketId}`),
+  'set-matrix-rule': (rule) => isString(rule) || (typeof rule === 'object' && rule !== null),
+  'upload-logs': (ticketId) => isString(ticketId) && /^[\w-]{1,64}$/.test(ticketId),
   'close-update-window': () => true,
-  'cancel-update-window': (version) => version === undefined || isText(version),
+  'cancel-update-window': (version) => version === undefined || isString(version),
   'choose-in-notice': (choice) => Number.isInteger(choice),
-  'show-notification': (shown) => isRecord(shown) && isText(shown.body) && isText(shown.tag),
-  'close-notification': isText,
-  'write-log': (level, text) => isOneOf(level, 'info', 'warn', 'error') && isText(text),
-  'open-window': (name) => isOneOf(name, 'changelog', 'matrix', 'ticket'),
+  'show-notification': (shown) => isRecord(shown) && isString(shown.body) && isString(shown.tag),
+  'close-notification': isString,
+  'write-log': (level, text) => oneOf('info', 'warn', 'error')(level) && isString(text),
+  'open-window': oneOf('changelog', 'matrix', 'ticket'),
   'sign-out': () => true,
 };

@@ -11,34 +11,32 @@ import { openExtraWindow } from '../windows/extra.ts';
 import { openLoginWindow } from '../windows/login.ts';
 import { openMainWindow } from '../windows/main.ts';
 import { chooseInNotice } from '../windows/notice.ts';
-import { isOwnPage } from '../windows/openWindow.ts';
-import { forms, speakers } from './gate.ts';
+import { allowedSenders, isAllowedSender, validators } from './gate.ts';
 
 type Answer<Value> = Value | undefined | Promise<Value>;
 type Answers = { [message in keyof Questions]: (window: ShellWindow) => Answer<Questions[message]> };
-type Takers = { [message in keyof ToShell]: (window: ShellWindow, ...values: ToShell[message]) => unknown };
+type Handlers = { [message in keyof ToShell]: (window: ShellWindow, ...values: ToShell[message]) => unknown };
 
-/** Answers what pages ask and takes what they tell, when it comes from the page that the message is for. */
+/** Registers the handlers of the pages' questions and one-way messages, each behind a check of the sender. */
 export function installMessages(app: App): void {
-  const mayPass = (message: keyof (Questions & ToShell), { window, address, topFrame }: Sender): boolean => {
-    const kind = app.windows.get(window)?.kind;
-    if (kind && speakers[message].includes(kind) && topFrame && isOwnPage(app, kind, address)) return true;
-    app.logger.warn('"%s" is refused from %s', message, address);
-    return false;
-  };
+  const isAllowed = (message: keyof typeof allowedSenders, from: Sender) =>
+    isAllowedSender(app, message, from, allowedSenders[message]);
 
   for (const [message, reply] of Object.entries(answers(app)) as [
     keyof Questions,
     (window: ShellWindow) => unknown,
   ][]) {
-    app.platform.answer(message, (from) => (mayPass(message, from) ? reply(from.window) : undefined));
+    app.platform.answer(message, (from) => (isAllowed(message, from) ? reply(from.window) : undefined));
   }
-  for (const [message, take] of Object.entries(takers(app)) as [keyof ToShell, (...values: unknown[]) => unknown][]) {
+  for (const [message, handle] of Object.entries(handlers(app)) as [
+    keyof ToShell,
+    (...values: unknown[]) => unknown,
+  ][]) {
     app.platform.receive(message, async (from, ...values) => {
-      if (!mayPass(message, from)) return;
-      if (!forms[message](...values)) return app.logger.warn('"%s" came in an unknown form', message);
+      if (!isAllowed(message, from)) return;
+      if (!validators[message](...values)) return app.logger.warn('"%s" came in an unknown form', message);
       try {
-        await take(from.window, ...values);
+        await handle(from.window, ...values);
       } catch (error) {
         app.logger.warn(error);
       }
@@ -56,8 +54,8 @@ const answers = (app: App): Answers => ({
   'get-double-click-action': () => (app.isMac ? doubleClickAction() : ''),
 });
 
-const takers = (app: App): Takers => ({
-  'login-with-token': (window, result) => goOnAs(app, window, result),
+const handlers = (app: App): Handlers => ({
+  'login-with-token': (window, result) => completeSignIn(app, window, result),
   'sign-out'() {
     app.storage.set('session', undefined);
     const left = [...app.windows.keys()];
@@ -82,7 +80,7 @@ const takers = (app: App): Takers => ({
 });
 
 /** Opens the main window for whoever signed in, now and at every later start, or asks for the step that is missing. */
-async function goOnAs(app: App, window: ShellWindow, result: SignInResult): Promise<void> {
+async function completeSignIn(app: App, window: ShellWindow, result: SignInResult): Promise<void> {
   const session = readSignInResult(result);
   if (session?.mode === 'verify') return window.send('redirect_to_verification_view', session.safetyInfo);
   app.storage.set('session', session);

@@ -18,7 +18,10 @@ export interface DesktopPlatform {
   claimSingleInstance(): Promise<boolean>;
   ready(): Promise<void>;
   on(event: LifeEvent, run: () => void): void;
-  /** Closes the windows and ends with "before-quit", "will-quit" and "quit". */
+  /**
+   * Emits "before-quit", handles the messages and calls that the pages have already sent, closes the windows, and emits
+   * "will-quit" and "quit".
+   */
   quit(): void;
   /** Ends at once, without those events. */
   exit(code?: number): void;
@@ -33,6 +36,8 @@ export interface DesktopPlatform {
   answer(message: string, reply: (from: Sender, ...values: unknown[]) => unknown): void;
   /** Takes a page's one-way message. */
   receive(message: string, take: (from: Sender, ...values: unknown[]) => void): void;
+  /** Registers the handler of a call. Its result or error message goes back to the document that called. */
+  handle(name: string, handler: CallHandler): void;
   /** Replaces the menu of every window; its keys work in all of them. */
   setApplicationMenu(menus: MenuItem[]): void;
   /** Nothing on a desktop that shows no tray. */
@@ -42,6 +47,8 @@ export interface DesktopPlatform {
 }
 
 export type LifeEvent = 'second-instance' | 'activate' | 'window-all-closed' | 'before-quit' | 'will-quit' | 'quit';
+
+export type CallHandler = (from: Sender, ...args: unknown[]) => unknown;
 
 export interface Sender {
   readonly window: ShellWindow;

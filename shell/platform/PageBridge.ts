@@ -10,6 +10,8 @@ export interface PageBridge {
   ask(message: string): unknown;
   /** Sends a one-way message to the main process. */
   tell(message: string, ...values: unknown[]): void;
+  /** Calls a handler in the main process and resolves to its result. */
+  call(name: string, ...args: unknown[]): Promise<unknown>;
   /** A message that comes before its first listener waits for it. */
   on(message: string, listener: (...values: unknown[]) => void): void;
   /** Gives the page a global that it can call but not change. */

@@ -16,3 +16,26 @@ export function operation<Context, Args extends unknown[], Result>(
     handle,
   };
 }
+
+/** A table of operations by name. */
+export type Operations<Context> = Record<string, Operation<Context, unknown[], unknown>>;
+
+/** The arguments that a caller passes to an operation. */
+export type ArgsOf<O> = O extends { handle(context: never, ...args: infer Args): unknown } ? Args : never;
+
+/** The value that a call of an operation resolves to. */
+export type ResultOf<O> = O extends { handle(...args: never): infer Result } ? Awaited<Result> : never;
+
+/** Adapts a table to another context. `select` runs on every call, and if it throws, the call fails. */
+export function withContext<Outer, Inner, Table extends Operations<Inner>>(
+  select: (context: Outer) => Inner,
+  table: Table,
+) {
+  const adapted = Object.entries(table).map(([name, { validate, handle }]) => [
+    name,
+    { validate, handle: (context: Outer, ...args: unknown[]) => handle(select(context), ...args) },
+  ]);
+  return Object.fromEntries(adapted) as {
+    [name in keyof Table]: Operation<Outer, ArgsOf<Table[name]>, ReturnType<Table[name]['handle']>>;
+  };
+}

@@ -12,6 +12,8 @@ interface Window {
   file: string;
   bridge: string;
   answers: Partial<Questions>;
+  /** Plays the main process for `desktopApi.call`. Without it every call rejects. */
+  call?: (name: string, ...args: unknown[]) => unknown;
   context?: BrowserContextOptions;
   /** Runs before the page is there. */
   prepare?: (page: Page) => Promise<unknown>;
@@ -27,11 +29,12 @@ export class OpenPage {
 
   private constructor(readonly page: Page) {}
 
-  static async open(browser: Browser, { file, bridge, answers, context, prepare }: Window): Promise<OpenPage> {
+  static async open(browser: Browser, { file, bridge, answers, call, context, prepare }: Window): Promise<OpenPage> {
     const opened = new OpenPage(await browser.newPage(context));
     const { page } = opened;
     onTestFinished(() => page.context().close());
     await page.exposeFunction('toShell', (...values: unknown[]) => opened.note(opened.told, values));
+    if (call) await page.exposeFunction('callShell', call);
     await page.addInitScript({
       content: `{
         const answers = ${JSON.stringify(answers)};
@@ -44,6 +47,7 @@ export class OpenPage {
           frameless: false,
           ask: (message) => answers[message],
           tell: (...values) => void window.toShell(...values),
+          call: async (...values) => window.callShell(...JSON.parse(JSON.stringify(values))),
           on: (...listener) => void listeners.push(listener),
           publish: (name, value) => void Object.defineProperty(window, name, { value }),
           window: {},

@@ -1,7 +1,10 @@
 import { spawn } from 'node:child_process';
 import { accessSync, constants, readFileSync, rmSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { setTimeout as delay } from 'node:timers/promises';
+import { CallHandlers } from '../CallHandlers.ts';
 import type {
+  CallHandler,
   DesktopPlatform,
   LifeEvent,
   MenuItem,
@@ -22,9 +25,12 @@ import { Browser } from './Browser.ts';
 import { ChromiumWindow } from './ChromiumWindow.ts';
 import { leaveBehind, prepareDataFolder, prepareProfile, userDataFolder } from './folders.ts';
 import type { NativeWindow } from './NativeWindow.ts';
-import type { MenuKeys } from './page/signals.ts';
 import { Screen } from './Screen.ts';
 import { SingleInstance } from './SingleInstance.ts';
+import type { MenuKeys } from './signals.ts';
+
+/** How long quitting waits for a busy page to hand over the calls it has made. */
+const FLUSH_TIMEOUT_MS = 3000;
 
 /** Chromium acts on the keys of these by itself, in the place where the text or the page is. */
 const leftToChromium = new Set<MenuRole | undefined>([
@@ -51,13 +57,14 @@ export class ChromiumDesktop implements DesktopPlatform {
   readonly dataTrouble?: string;
   /** What runs first in each page. */
   readonly pageScript: string;
+  readonly calls = new CallHandlers();
   menuKeys: MenuKeys = { ours: [], left: [] };
 
   readonly #instance: SingleInstance;
   readonly #switches = new Map<string, string>();
   readonly #events = new Map<LifeEvent, Listeners<[]>>();
   readonly #answers = new Map<string, (from: Sender, ...values: unknown[]) => unknown>();
-  readonly #takers = new Map<string, (from: Sender, ...values: unknown[]) => void>();
+  readonly #receivers = new Map<string, (from: Sender, ...values: unknown[]) => void>();
   readonly #windows = new Set<ChromiumWindow>();
   #menu = new Map<string, MenuItem>();
   #focused?: ChromiumWindow;
@@ -137,10 +144,13 @@ export class ChromiumDesktop implements DesktopPlatform {
     listeners.add(run);
   }
 
-  quit() {
+  async quit() {
     if (this.#ending) return;
     this.#ending = true;
     this.#happen('before-quit');
+    this.#instance.leave();
+    const flushed = Promise.all([...this.#windows].map((window) => window.flush()));
+    await Promise.race([flushed, delay(FLUSH_TIMEOUT_MS, undefined, { ref: false })]);
     for (const window of this.#windows) window.gone();
     this.#end(() => {
       this.#happen('will-quit');
@@ -217,11 +227,15 @@ export class ChromiumDesktop implements DesktopPlatform {
   }
 
   receive(message: string, take: (from: Sender, ...values: unknown[]) => void) {
-    this.#takers.set(message, take);
+    this.#receivers.set(message, take);
   }
 
   take(message: string, from: Sender, values: unknown[]) {
-    this.#takers.get(message)?.(from, ...values);
+    this.#receivers.get(message)?.(from, ...values);
+  }
+
+  handle(name: string, handler: CallHandler) {
+    this.calls.set(name, handler);
   }
 
   setApplicationMenu(menus: MenuItem[]) {

@@ -35,6 +35,7 @@ export class ChromiumWindow implements ShellWindow {
   readonly trouble = new Listeners<[trouble: 'crashed' | 'unresponsive']>();
   readonly #closed = new Listeners<[]>();
   readonly #opened: Promise<Opened>;
+  #page?: Page;
   #hasAppeared = false;
   textMenu: (place: TextPlace) => MenuItem[] = () => [];
 
@@ -46,6 +47,7 @@ export class ChromiumWindow implements ShellWindow {
     this.#opened = opening.then((native) => {
       native.session.closed.then(() => this.gone());
       const page = new Page(desktop, this, native.session, native.targetId);
+      this.#page = page;
       native.session.tell('Runtime.evaluate', {
         expression: `document.title = ${JSON.stringify(options.title ?? '')}`,
       });
@@ -92,6 +94,11 @@ export class ChromiumWindow implements ShellWindow {
     this.desktop.setFocus(this, false);
     this.#closed.tell();
     this.desktop.forget(this);
+  }
+
+  /** Resolves once everything that the page has sent so far has reached its handler. */
+  async flush() {
+    await this.#page?.flush();
   }
 
   get isClosed() {

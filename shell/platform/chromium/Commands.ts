@@ -7,6 +7,9 @@ type Command<Name extends keyof Commands> = [method: Name, ...params: Commands[N
 type Answer = { sessionId?: string; resolve: (result: never) => void; reject: (error: Error) => void };
 type Message = { id?: number; method?: string; params?: object; sessionId?: string; result?: never; error?: Error };
 
+/** Chromium closes the pipe, and with it every window, on a command that overflows its buffer of 100 MiB. */
+const MAX_COMMAND_BYTES = 100_000_000;
+
 /** The command channel of one page, or of the browser itself when it has no id. */
 export class Session {
   /** Settles when the page is gone. */
@@ -58,19 +61,24 @@ export class CommandPipe {
     messages: Readable,
   ) {
     commands.on('error', () => {});
-    let held = '';
+    // Only the new chunk is searched, so a large message takes linear time.
+    let partial = '';
     messages.setEncoding('utf8').on('data', (text: string) => {
-      const whole = (held + text).split('\0');
-      held = whole.pop() ?? '';
-      for (const message of whole) this.#take(JSON.parse(message));
+      const parts = text.split('\0');
+      parts[0] = partial + parts[0];
+      partial = parts.pop() ?? '';
+      for (const message of parts) this.#take(JSON.parse(message));
     });
     this.browser.on('Target.detachedFromTarget', ({ sessionId }) => this.#forget(sessionId));
   }
 
   send(method: string, params: object = {}, sessionId?: string): Promise<never> {
     return new Promise((resolve, reject) => {
-      this.#answers.set(++this.#count, { sessionId, resolve, reject });
-      this.commands.write(`${JSON.stringify({ id: this.#count, method, params, sessionId })}\0`);
+      const id = ++this.#count;
+      const command = Buffer.from(`${JSON.stringify({ id, method, params, sessionId })}\0`);
+      if (command.length > MAX_COMMAND_BYTES) throw new Error('The message is too large for the page.');
+      this.#answers.set(id, { sessionId, resolve, reject });
+      this.commands.write(command);
     });
   }
 

@@ -3,12 +3,12 @@ import { resolve } from 'node:path';
 import type { Protocol } from 'devtools-protocol';
 import type { MenuItem, TextPlace } from '../DesktopPlatform.ts';
 import { isCancelled } from '../Listeners.ts';
-import { pack, unpack } from '../values.ts';
+import { errorReply, pack, unpack } from '../values.ts';
 import { BLANK } from './Browser.ts';
 import type { ChromiumDesktop } from './ChromiumDesktop.ts';
 import type { ChromiumWindow } from './ChromiumWindow.ts';
 import type { Session } from './Commands.ts';
-import { BINDING, type PageScript, type PageSettings, type PageSignal, SCRIPT } from './page/signals.ts';
+import { BINDING, type PageScript, type PageSettings, type PageSignal, SCRIPT } from './signals.ts';
 
 /** Milliseconds between two looks at a page that may hang. */
 const PATIENCE = 8000;
@@ -17,13 +17,15 @@ const PATIENCE = 8000;
 interface Context {
   session: Session;
   id?: number;
+  /** Unlike `id`, this is never reused by a later document in another process. */
+  uniqueId?: string;
 }
 
 /** What a window shows: guards where it goes, gives each document its first script, and hears what that script says. */
 export class Page {
   /** The address of each frame, and the frame of each script context, as the browser tells them. */
   readonly #addresses = new Map<string, string>();
-  readonly #contexts = new Map<number, string>();
+  readonly #contexts = new Map<number, { frameId: string; uniqueId: string }>();
   /** What runs first in the next document. More than one only while a load overtakes another. */
   readonly #scripts = new Set<string>();
   #scriptIsKept: Promise<unknown> = Promise.resolve();
@@ -79,7 +81,7 @@ export class Page {
       window.trouble.tell('crashed');
     });
     session.on('Runtime.executionContextCreated', ({ context }) =>
-      this.#contexts.set(context.id, context.auxData.frameId),
+      this.#contexts.set(context.id, { frameId: context.auxData.frameId, uniqueId: context.uniqueId }),
     );
     session.on('Runtime.executionContextDestroyed', ({ executionContextId }) =>
       this.#contexts.delete(executionContextId),
@@ -170,17 +172,29 @@ export class Page {
     this.#started.then(() => this.#callIn({ session: this.session }, name, ...values));
   }
 
+  /** Resolves once every signal sent so far has arrived: the page's events and its replies share one ordered pipe. */
+  async flush() {
+    if (!this.#crashed) await this.session.send('Runtime.evaluate', { expression: '0' }).catch(() => {});
+  }
+
   edit(command: string) {
     this.session.tell('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] });
   }
 
-  #callIn<Name extends keyof PageScript>(
-    { session, id }: Context,
+  #callIn<Name extends keyof PageScript>(context: Context, name: Name, ...values: Parameters<PageScript[Name]>) {
+    this.#evaluate(context, name, ...values).catch(() => {});
+  }
+
+  #evaluate<Name extends keyof PageScript>(
+    { session, id, uniqueId }: Context,
     name: Name,
     ...values: Parameters<PageScript[Name]>
   ) {
     const expression = `${SCRIPT}.${name}(${values.map((value) => JSON.stringify(value)).join()})`;
-    session.tell('Runtime.evaluate', { expression, contextId: id });
+    return session.send(
+      'Runtime.evaluate',
+      uniqueId ? { expression, uniqueContextId: uniqueId } : { expression, contextId: id },
+    );
   }
 
   /**
@@ -260,12 +274,20 @@ export class Page {
   #hear(signal: PageSignal, context: Context) {
     const { desktop, window } = this;
     if (window.isClosed) return;
-    const frame = (context.session === this.session && this.#contexts.get(context.id ?? 0)) || '';
-    const topFrame = frame === this.targetId;
+    const known = context.session === this.session ? this.#contexts.get(context.id ?? 0) : undefined;
+    const frame = known?.frameId ?? '';
+    const from = { window, address: this.#addresses.get(frame) ?? '', topFrame: frame === this.targetId };
     switch (signal[0]) {
-      case 'message': {
-        const from = { window, address: this.#addresses.get(frame) ?? '', topFrame };
+      case 'message':
         return desktop.take(signal[1], from, unpack(signal[2]));
+      case 'call': {
+        const [, id, name, args] = signal;
+        const caller = { ...context, uniqueId: known?.uniqueId };
+        return void desktop.calls
+          .run(name, from, args)
+          .then((reply) => this.#evaluate(caller, 'reply', id, reply))
+          // The result may be too large for the pipe.
+          .catch((error) => this.#callIn(caller, 'reply', id, errorReply(error)));
       }
       case 'keys':
         return desktop.press(signal[1], window);

@@ -1,4 +1,6 @@
+import { CallHandlers } from '../CallHandlers.ts';
 import type {
+  CallHandler,
   DesktopPlatform,
   LifeEvent,
   MenuItem,
@@ -39,7 +41,8 @@ export class MemoryDesktop implements DesktopPlatform {
   readonly cookies = new Map<string, string>();
   readonly notifications: MemoryNotification[] = [];
   readonly answers = new Map<string, (from: Sender, ...values: unknown[]) => unknown>();
-  readonly takers = new Map<string, (from: Sender, ...values: unknown[]) => void>();
+  readonly receivers = new Map<string, (from: Sender, ...values: unknown[]) => void>();
+  readonly calls = new CallHandlers();
   applicationMenu: MenuItem[] = [];
   tray?: MemoryTray;
   focused?: MemoryWindow;
@@ -125,7 +128,11 @@ export class MemoryDesktop implements DesktopPlatform {
   }
 
   receive(message: string, take: (from: Sender, ...values: unknown[]) => void) {
-    this.takers.set(message, take);
+    this.receivers.set(message, take);
+  }
+
+  handle(name: string, handler: CallHandler) {
+    this.calls.set(name, handler);
   }
 
   setApplicationMenu(menus: MenuItem[]) {

@@ -3,7 +3,7 @@ import { pathToFileURL } from 'node:url';
 import type { MenuItem, Sender, ShellWindow, TextPlace, WindowOptions, WindowState } from '../DesktopPlatform.ts';
 import { isCancelled, Listeners } from '../Listeners.ts';
 import type { PageBridge } from '../PageBridge.ts';
-import { pack, unpack } from '../values.ts';
+import { pack, readReply, unpack } from '../values.ts';
 import type { MemoryDesktop } from './MemoryDesktop.ts';
 
 /** A window without a screen. A test reads what the shell made of it, and plays the page and the person before it. */
@@ -125,6 +125,7 @@ export class MemoryWindow implements ShellWindow {
       return this.#answers.get(message);
     },
     tell: (message, ...values) => this.tellFrom({}, message, ...values),
+    call: (name, ...args) => this.callFrom({}, name, ...args),
     on: (message, listener) => {
       this.#listeners.push([message, listener]);
       const waiting = this.#waiting;
@@ -144,8 +145,19 @@ export class MemoryWindow implements ShellWindow {
 
   /** A message from elsewhere than the page that the shell loaded: a frame in it, or a foreign address. */
   tellFrom(from: Partial<Sender>, message: string, ...values: unknown[]) {
-    const sender = { window: this, address: this.address ?? '', topFrame: true, ...from };
-    this.desktop.takers.get(message)?.(sender, ...unpack(pack(values)));
+    this.desktop.receivers.get(message)?.(this.#sender(from), ...unpack(pack(values)));
+  }
+
+  /** Like `tellFrom`, for a call. It rejects if the calling document is gone by the time of the reply. */
+  async callFrom(from: Partial<Sender>, name: string, ...args: unknown[]): Promise<unknown> {
+    const { loads } = this;
+    const reply = await this.desktop.calls.run(name, this.#sender(from), pack(args));
+    if (this.loads !== loads || this.state === 'closed') throw new Error('The page is gone.');
+    return readReply(reply);
+  }
+
+  #sender(overrides: Partial<Sender>): Sender {
+    return { window: this, address: this.address ?? '', topFrame: true, ...overrides };
   }
 
   /** The page goes to another address: a link, a form, a script. */

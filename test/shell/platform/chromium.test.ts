@@ -49,6 +49,7 @@ function writeFile(text: string, ending = 'html'): string {
 
 const bridge = writeFile(
   `platform.publish('say', (...values) => platform.tell('say', ...values));
+  platform.publish('call', platform.call);
   platform.on('echo', () => platform.tell('say', 'echo'));`,
   'js',
 );
@@ -112,6 +113,47 @@ test('a page has its bridge and fresh answers before its own scripts, also when 
   expect(senders[0]).toEqual({ window, address, topFrame: true });
   await window.reload();
   await heard('count', 3, []);
+});
+
+test('every call settles: with its result, or with the reason for its failure', async () => {
+  desktop.handle('echo', (_, value) => value);
+  desktop.handle('fail', () => Promise.reject(new Error('The disk is full.')));
+  desktop.handle('bigint', () => 1n);
+  desktop.handle('huge', () => 'x'.repeat(110e6));
+  await openPage(`<script>
+    const large = '"任\\ud800\\0'.padEnd(100, 'x').repeat(20_000);
+    const calls = [
+      call('echo', { a: [null] }),
+      call('echo'),
+      call('echo', large).then((echoed) => echoed === large),
+      call('echo', 1n),
+      ...['fail', 'bigint', 'huge', 'unknown'].map((name) => call(name)),
+    ];
+    Promise.all(calls.map((result) => result.catch((error) => error.message))).then((results) => say(...results));
+  </script>`);
+  const unserializable = expect.stringContaining('BigInt');
+  await heard(
+    { a: [null] },
+    undefined,
+    true,
+    unserializable,
+    'The disk is full.',
+    unserializable,
+    'The message is too large for the page.',
+    'There is no call named "unknown".',
+  );
+});
+
+test("a reloaded page doesn't get the reply to its predecessor's call", async () => {
+  const replies: ((value: string) => void)[] = [];
+  desktop.handle('wait', () => new Promise((reply) => replies.push(reply)));
+  const { window } = await openPage("<script>call('wait').then(say)</script>");
+  await window.reload();
+  await vi.waitFor(() => expect(replies).toHaveLength(2), patience);
+  replies[0]('old');
+  replies[1]('new');
+  await heard('new');
+  expect(told).toEqual([['new']]);
 });
 
 test('frames inside a page get no bridge', async () => {
@@ -365,4 +407,18 @@ test('a page that hangs is reported, and can be loaded again', async () => {
   expect(trouble).toHaveBeenCalledExactlyOnceWith('unresponsive');
   await window.reload();
   await heard('alive');
+});
+
+// This test ends the desktop, so it comes last.
+test('quitting waits for the calls that a page has already made', async () => {
+  const saved: unknown[] = [];
+  desktop.handle('save', (_, value) => {
+    saved.push(value);
+    desktop.quit();
+  });
+  await openPage(
+    "<script>onload = () => setTimeout(() => { for (let n = 0; n < 500; n++) call('save', n); })</script>",
+  );
+  await vi.waitFor(() => expect(ended).toHaveBeenCalled(), patience);
+  expect(saved).toEqual([...Array(500).keys()]);
 });

@@ -1,7 +1,7 @@
 import type { PageBridge } from '../../PageBridge.ts';
-import { pack, unpack } from '../../values.ts';
+import { type CallReply, pack, readReply, unpack } from '../../values.ts';
+import { BINDING, type PageScript, type PageSettings, type PageSignal, SCRIPT } from '../signals.ts';
 import { listenForKeys } from './keys.ts';
-import { BINDING, type PageScript, type PageSettings, type PageSignal, SCRIPT } from './signals.ts';
 import { listenForRightClicks, showMenu } from './textMenu.ts';
 
 type Listener = (...values: unknown[]) => void;
@@ -17,6 +17,7 @@ export function connect(settings: PageSettings): PageBridge | undefined {
   const signal = (...signal: PageSignal) => post(JSON.stringify(signal));
   const script: PageScript = {
     deliver: () => {},
+    reply: () => {},
     setKeys: (keys) => Object.assign(settings.keys, keys),
     keepOpen: () => Object.assign(settings, { keepOpen: true }),
     showMenu: (items, x, y) => showMenu(items, x, y, signal),
@@ -45,6 +46,12 @@ function openBridge(
     if (heard) for (const listener of heard) listener(...unpack(values));
     else waiting.set(message, [...(waiting.get(message) ?? []), unpack(values)]);
   };
+  const pendingCalls = new Map<number, (reply: CallReply) => void>();
+  let lastCallId = 0;
+  script.reply = (id, reply) => {
+    pendingCalls.get(id)?.(reply);
+    pendingCalls.delete(id);
+  };
   return {
     os,
     frameless: false,
@@ -53,6 +60,11 @@ function openBridge(
       return unpack(answers[message])[0];
     },
     tell: (message, ...values) => signal('message', message, pack(values)),
+    async call(name, ...args) {
+      const id = ++lastCallId;
+      signal('call', id, name, pack(args));
+      return readReply(await new Promise((resolve) => pendingCalls.set(id, resolve)));
+    },
     on(message, listener) {
       listeners.set(message, [...(listeners.get(message) ?? []), listener]);
       for (const values of waiting.get(message) ?? []) listener(...values);

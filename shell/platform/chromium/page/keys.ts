@@ -1,5 +1,5 @@
 import type { PageBridge } from '../../PageBridge.ts';
-import type { MenuKeys, PageSignal } from './signals.ts';
+import type { MenuKeys, PageSignal } from '../signals.ts';
 
 /** What Chromium would do with these has no place in a window of ours: tabs, browser windows, its own pages. */
 const browserKeys = new Set(

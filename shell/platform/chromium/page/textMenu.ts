@@ -1,5 +1,5 @@
 import type { TextPlace } from '../../DesktopPlatform.ts';
-import type { PageMenuItem, PageSignal } from './signals.ts';
+import type { PageMenuItem, PageSignal } from '../signals.ts';
 
 const style = `
 :host {

@@ -1,9 +1,11 @@
-import type { TextPlace } from '../../DesktopPlatform.ts';
-import type { PageBridge } from '../../PageBridge.ts';
+import type { TextPlace } from '../DesktopPlatform.ts';
+import type { PageBridge } from '../PageBridge.ts';
+import type { CallReply } from '../values.ts';
 
 /** What a page's script tells the main process. */
 export type PageSignal =
   | ['message', name: string, values: string]
+  | ['call', id: number, name: string, args: string]
   | ['keys', combination: string]
   | ['menu', place: TextPlace, x: number, y: number]
   | ['choice', index: number]
@@ -16,6 +18,7 @@ export type PageSignal =
 /** What the main process tells the script, as the members of one global object. */
 export interface PageScript {
   deliver(message: string, values: string): void;
+  reply(id: number, reply: CallReply): void;
   setKeys(keys: MenuKeys): void;
   /** From now on the window's close control asks first. */
   keepOpen(): void;
