@@ -18,3 +18,8 @@ export function longHash(value: Int64): number {
   const long = BigInt(value);
   return Number(BigInt.asIntN(32, long ^ (long >> 32n)));
 }
+
+/** The hash of any floating-point number; −0 and 0 hash alike. */
+export function doubleHash(value: number): number {
+  return textHash(String(value));
+}

@@ -1,3 +1,4 @@
+export * as astro from './astro/index.ts';
 export { ChineseEra } from './ChineseEra.ts';
 export { CommonElements } from './CommonElements.ts';
 export { CyclicYear } from './CyclicYear.ts';

@@ -1,8 +1,8 @@
 import { Enumeration } from '#core/Enumeration.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
-import { dayOf } from '#core/gregorian.ts';
 import type { GregorianDate } from '../base/GregorianDate.ts';
-import { deltaT } from './deltaT.ts';
+import { utcDayOf } from '../base/utcDays.ts';
+import { deltaT, deltaTOnDay } from './deltaT.ts';
 
 /** The ways to count seconds on the universal time line. */
 export class TimeScale extends Enumeration {
@@ -29,11 +29,6 @@ export class TimeScale extends Enumeration {
       if (month >= 1 && month <= 12) return deltaT(when, (month - 0.5) / 12);
       throw new IllegalArgumentException(`Month out of range: ${month}`);
     }
-    const year = when.getYear();
-    // At noon of -2000-01-01 in Terrestrial Time, the sun still shows the day before.
-    if (year === -2001 && when.getMonth() === 12 && when.getDayOfMonth() === 31) return deltaT(-2000, 0);
-    const start = dayOf(year, 1, 1);
-    const dayOfYear = dayOf(year, when.getMonth(), when.getDayOfMonth()) - start;
-    return deltaT(year, dayOfYear / (dayOf(year + 1, 1, 1) - start));
+    return deltaTOnDay(utcDayOf(when.getYear(), when.getMonth(), when.getDayOfMonth()));
   }
 }

@@ -1,4 +1,6 @@
 import { IllegalArgumentException } from '#core/errors.ts';
+import { isLeapYear, yearIn } from '#core/gregorian.ts';
+import { dateOfUtcDay, utcDayOf } from '../base/utcDays.ts';
 
 /**
  * ΔT, by how many seconds Terrestrial Time is ahead of Universal Time, as polynomials over spans of years. Up to 2004
@@ -30,4 +32,12 @@ export function deltaT(year: number, fractionOfYear: number): number {
   const [, origin, years, ...coefficients] = row;
   const t = (year + fractionOfYear - origin) / years;
   return coefficients.reduceRight((sum, coefficient) => sum * t + coefficient, 0);
+}
+
+/** ΔT at the start of a day, counted from 1972-01-01. */
+export function deltaTOnDay(utcDay: number): number {
+  const year = yearIn(dateOfUtcDay(utcDay));
+  // The first supported Julian day, noon of -2000-01-01 in Terrestrial Time, is still the day before in Universal Time.
+  if (year === -2001 && utcDay === utcDayOf(-2001, 12, 31)) return deltaT(-2000, 0);
+  return deltaT(year, (utcDay - utcDayOf(year, 1, 1)) / (isLeapYear(year) ? 366 : 365));
 }

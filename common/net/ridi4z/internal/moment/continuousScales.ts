@@ -1,9 +1,8 @@
 import { IllegalArgumentException } from '#core/errors.ts';
 import { add, type Int64, subtract } from '#core/Int64.ts';
 import { advance, type Reading } from '../../base/readings.ts';
-import { EpochDays } from '../../engine/EpochDays.ts';
 import type { Moment } from '../../Moment.ts';
-import { PlainDate } from '../../PlainDate.ts';
+import { deltaTOnDay } from '../../scale/deltaT.ts';
 import { TimeScale } from '../../scale/TimeScale.ts';
 
 /** A scale whose seconds never repeat or fail: how instants are read on it, and how its readings become those of UTC. */
@@ -97,7 +96,7 @@ function checkGPS(seconds: Int64, shown: Moment | Int64): void {
 
 /** ΔT on the day of a second since 1972-01-01. */
 function deltaT(second: number): number {
-  return TimeScale.deltaT(PlainDate.of(Math.floor(second / 86_400), EpochDays.UTC));
+  return deltaTOnDay(Math.floor(second / 86_400));
 }
 
 function toNumber({ seconds, nanosecond }: Reading): number {
