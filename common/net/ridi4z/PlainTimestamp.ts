@@ -51,6 +51,14 @@ export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normali
     super();
   }
 
+  static get MIN(): PlainTimestamp {
+    return plainTimestampAxis().getMinimum();
+  }
+
+  static get MAX(): PlainTimestamp {
+    return plainTimestampAxis().getMaximum();
+  }
+
   static of(date: PlainDate, time: PlainTime): PlainTimestamp;
   static of(
     year: number,

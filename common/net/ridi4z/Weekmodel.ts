@@ -69,6 +69,8 @@ export class Weekmodel {
     if (!(Number.isInteger(minimalDays) && minimalDays >= 1 && minimalDays <= 7)) {
       throw new IllegalArgumentException(`Minimal days in first week out of range: ${minimalDays}`);
     }
+    required(startOfWeekend, 'Missing start of weekend.');
+    required(endOfWeekend, 'Missing end of weekend.');
     const model = new Weekmodel(first as Weekday, minimalDays, startOfWeekend, endOfWeekend);
     return model.equals(Weekmodel.ISO) ? Weekmodel.ISO : model;
   }

@@ -49,7 +49,7 @@ class CalendarWeekElement extends StdIntegerDateElement {
   ) {
     super(name, chronology.chronoType, 1, day === 'DAY_OF_YEAR' ? 52 : 5, symbol, daySteps(7));
     required(model, 'Missing week model.');
-    const found = [...chronology.registeredElements].find((element) => element.elementName() === day);
+    const found = chronology.findElement(day);
     if (found?.getType() !== INTEGER) {
       const type = simpleName(chronology.chronoType);
       throw new IllegalArgumentException(`Cannot derive a rule for given chronology: ${type}`);

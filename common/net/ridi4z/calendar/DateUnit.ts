@@ -3,10 +3,10 @@ import type { Int64 } from '#core/Int64.ts';
 import type { ChronoUnit } from '../engine/ChronoUnit.ts';
 import type { TimePoint } from '../engine/TimePoint.ts';
 
-/** The base of each calendar's own units: years, months, weeks and days. */
+/** The base of each calendar's own units. Shared code finds a unit by its name. */
 export abstract class DateUnit extends Enumeration implements ChronoUnit {
   protected constructor(
-    name: 'YEARS' | 'MONTHS' | 'WEEKS' | 'DAYS',
+    name: 'ERAS' | 'CYCLES' | 'YEARS' | 'MONTHS' | 'WEEKS' | 'DAYS',
     ordinal: number,
     /** In seconds. */
     private readonly length: number,

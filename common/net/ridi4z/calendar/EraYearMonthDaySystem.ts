@@ -1,10 +1,72 @@
+import { IllegalArgumentException } from '#core/errors.ts';
 import type { CalendarEra } from '../engine/CalendarEra.ts';
 import { CalendarSystem } from '../engine/CalendarSystem.ts';
 
-/** The calendar system of dates with an era, a year, a month and a day, all as numbers. */
+/** The calendar system of dates with an era and a numbered year, month and day. It checks the era and the ranges. */
 export abstract class EraYearMonthDaySystem<D> extends CalendarSystem<D> {
-  abstract isValid(era: CalendarEra, yearOfEra: number, monthOfYear: number, dayOfMonth: number): boolean;
-  /** Refuses a foreign era and what lies outside the calendar's range. */
-  abstract getLengthOfMonth(era: CalendarEra, yearOfEra: number, monthOfYear: number): number;
-  abstract getLengthOfYear(era: CalendarEra, yearOfEra: number): number;
+  constructor(
+    readonly era: CalendarEra,
+    readonly minYear: number,
+    readonly maxYear: number,
+  ) {
+    super();
+  }
+
+  /** The date with these fields, from the calendar's own factory. */
+  abstract create(year: number, month: number, day: number): D;
+  /** Only called for a month within the range. */
+  protected abstract daysInMonth(year: number, month: number): number;
+  /** Only called for a year within the range. */
+  protected abstract daysInYear(year: number): number;
+
+  override getEras(): readonly CalendarEra[] {
+    return [this.era];
+  }
+
+  isValid(era: CalendarEra, yearOfEra: number, monthOfYear: number, dayOfMonth: number): boolean {
+    return (
+      era === this.era &&
+      this.isMonthInRange(yearOfEra, monthOfYear) &&
+      Number.isInteger(dayOfMonth) &&
+      dayOfMonth >= 1 &&
+      dayOfMonth <= this.daysInMonth(yearOfEra, monthOfYear)
+    );
+  }
+
+  getLengthOfMonth(era: CalendarEra, yearOfEra: number, monthOfYear: number): number {
+    if (era !== this.era) throw new IllegalArgumentException(this.wrongEraMessage(era));
+    if (this.isMonthInRange(yearOfEra, monthOfYear)) return this.daysInMonth(yearOfEra, monthOfYear);
+    throw new IllegalArgumentException(this.monthRangeMessage(yearOfEra, monthOfYear));
+  }
+
+  getLengthOfYear(era: CalendarEra, yearOfEra: number): number {
+    if (era !== this.era) throw new IllegalArgumentException(this.wrongEraMessage(era));
+    if (this.isYearInRange(yearOfEra)) return this.daysInYear(yearOfEra);
+    throw new IllegalArgumentException(this.yearRangeMessage(yearOfEra));
+  }
+
+  /** Only called for a year within the range and a whole month number from 1. */
+  protected hasMonth(_year: number, month: number): boolean {
+    return month <= 12;
+  }
+
+  protected wrongEraMessage(era: CalendarEra): string {
+    return `Invalid era: ${era}`;
+  }
+
+  protected monthRangeMessage(year: number, month: number): string {
+    return `Out of bounds: year=${year}, month=${month}`;
+  }
+
+  protected yearRangeMessage(year: number): string {
+    return `Out of bounds: year=${year}`;
+  }
+
+  private isYearInRange(year: number): boolean {
+    return Number.isInteger(year) && year >= this.minYear && year <= this.maxYear;
+  }
+
+  private isMonthInRange(year: number, month: number): boolean {
+    return this.isYearInRange(year) && Number.isInteger(month) && month >= 1 && this.hasMonth(year, month);
+  }
 }

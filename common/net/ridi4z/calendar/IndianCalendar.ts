@@ -2,7 +2,6 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import { isLeapYear } from '#core/gregorian.ts';
 import { once } from '#core/once.ts';
 import { utcDayOf } from '../base/utcDays.ts';
-import type { CalendarEra } from '../engine/CalendarEra.ts';
 import { EpochDays } from '../engine/EpochDays.ts';
 import { IsoDefaultPivotYear } from '../engine/IsoDefaultPivotYear.ts';
 import type { TimeAxis } from '../engine/TimeAxis.ts';
@@ -14,13 +13,11 @@ import { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
 import { IndianEra } from './IndianEra.ts';
 import { IndianMonth } from './IndianMonth.ts';
 import { calendarMerger } from './internal/calendarMerger.ts';
+import { fieldsText } from './internal/dateMembers.ts';
+import { parsedDate } from './internal/parsedDate.ts';
 import { yearMonthAxis, yearMonthElements } from './internal/yearMonthCalendar.ts';
-import { parsedDate } from './internal/yearMonthMerger.ts';
-import * as rules from './internal/yearMonthRules.ts';
 import type { StdEnumDateElement } from './service/StdEnumDateElement.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
-import type { StdWeekdayElement } from './service/StdWeekdayElement.ts';
-import type { WeekdayInMonthElement } from './WeekdayInMonthElement.ts';
 import { YearMonthDate } from './YearMonthDate.ts';
 
 /** A year begins in March of the Gregorian year with this much more. */
@@ -42,14 +39,6 @@ export class IndianCalendar extends YearMonthDate<IndianCalendar> {
   static readonly MAX_YEAR = MAX_YEAR;
   static readonly Unit = Unit;
 
-  private constructor(
-    year: number,
-    private readonly monthNumber: number,
-    dayOfMonth: number,
-  ) {
-    super(year, dayOfMonth);
-  }
-
   static get ERA(): StdEnumDateElement<IndianEra> {
     return statics().ERA;
   }
@@ -58,18 +47,6 @@ export class IndianCalendar extends YearMonthDate<IndianCalendar> {
   }
   static get MONTH_OF_YEAR(): StdEnumDateElement<IndianMonth> {
     return statics().MONTH_OF_YEAR;
-  }
-  static get DAY_OF_MONTH(): StdIntegerDateElement {
-    return statics().DAY_OF_MONTH;
-  }
-  static get DAY_OF_YEAR(): StdIntegerDateElement {
-    return statics().DAY_OF_YEAR;
-  }
-  static get DAY_OF_WEEK(): StdWeekdayElement {
-    return statics().DAY_OF_WEEK;
-  }
-  static get WEEKDAY_IN_MONTH(): WeekdayInMonthElement {
-    return statics().WEEKDAY_IN_MONTH;
   }
 
   static of(year: number, month: IndianMonth | number, dayOfMonth: number): IndianCalendar {
@@ -118,20 +95,20 @@ export class IndianCalendar extends YearMonthDate<IndianCalendar> {
 
   /** "Saka-1944-07-04" */
   override toString(): string {
-    return `Saka-${this.fieldsText()}`;
+    return `Saka-${fieldsText(this.year, this.monthNumber, this.dayOfMonth)}`;
   }
 
-  protected get system(): EraYearMonthDaySystem<IndianCalendar> {
+  getCalendarSystem(): EraYearMonthDaySystem<IndianCalendar> {
     return system;
-  }
-
-  protected create(year: number, month: number, day: number): IndianCalendar {
-    return IndianCalendar.of(year, month, day);
   }
 }
 
 /** The first month has 30 days, in leap years 31; the next five have 31, the others 30. */
 class Transformer extends EraYearMonthDaySystem<IndianCalendar> {
+  create(year: number, month: number, day: number): IndianCalendar {
+    return IndianCalendar.of(year, month, day);
+  }
+
   toDate(utcDays: number): IndianCalendar {
     // By the mean length of a year, which leap days leave by less than two days: never too low, at most one too high.
     let year = Math.floor((utcDays - FIRST_DAY + 2) / 365.2425) + 1;
@@ -143,9 +120,9 @@ class Transformer extends EraYearMonthDaySystem<IndianCalendar> {
     return IndianCalendar.of(year, (((even - 186) / 30) | 0) + 7, ((even - 186) % 30) + 1);
   }
 
-  toUtcDays({ year, month: { value }, dayOfMonth }: IndianCalendar): number {
-    const missing = value === 1 || isLeapYear(year + TO_GREGORIAN) ? 0 : 1;
-    const before = value <= 7 ? (value - 1) * 31 : 186 + (value - 7) * 30;
+  toUtcDays({ year, monthNumber: month, dayOfMonth }: IndianCalendar): number {
+    const missing = month === 1 || isLeapYear(year + TO_GREGORIAN) ? 0 : 1;
+    const before = month <= 7 ? (month - 1) * 31 : 186 + (month - 7) * 30;
     return newYear(year + TO_GREGORIAN) + before - missing + dayOfMonth - 1;
   }
 
@@ -157,66 +134,32 @@ class Transformer extends EraYearMonthDaySystem<IndianCalendar> {
     return EpochDays.UTC.getDefaultMaximum();
   }
 
-  override getEras(): readonly CalendarEra[] {
-    return [IndianEra.SAKA];
+  protected override hasMonth(year: number, month: number): boolean {
+    return month <= (year === MAX_YEAR ? 10 : 12);
   }
 
-  isValid(era: CalendarEra, year: number, month: number, day: number): boolean {
-    return (
-      era === IndianEra.SAKA &&
-      isWithinRange(year, month) &&
-      Number.isInteger(day) &&
-      day >= 1 &&
-      day <= this.getLengthOfMonth(era, year, month)
-    );
-  }
-
-  getLengthOfMonth(era: CalendarEra, year: number, month: number): number {
-    checkEra(era);
-    if (!isWithinRange(year, month)) throw new IllegalArgumentException(`Out of bounds: year=${year}, month=${month}`);
+  protected daysInMonth(year: number, month: number): number {
     if (year === MAX_YEAR && month === 10) return 10;
     return month === 1 ? (isLeapYear(year + TO_GREGORIAN) ? 31 : 30) : month <= 6 ? 31 : 30;
   }
 
-  getLengthOfYear(era: CalendarEra, year: number): number {
-    checkEra(era);
-    if (!isWithinRange(year, 1)) throw new IllegalArgumentException(`Out of bounds: year=${year}`);
+  protected daysInYear(year: number): number {
     if (year === MAX_YEAR) return 285;
     return isLeapYear(year + TO_GREGORIAN) ? 366 : 365;
   }
 }
 
-const system = new Transformer();
+const system = new Transformer(IndianEra.SAKA, 1, MAX_YEAR);
 
 const statics = once(() => {
-  const weekmodel = IndianCalendar.defaultWeekmodel;
-  const limits = { maximumYear: MAX_YEAR, longestMonth: 31, shortestYear: 365 };
-  const elements = yearMonthElements(IndianCalendar, IndianEra, IndianMonth, weekmodel, limits);
-  const axis = yearMonthAxis(IndianCalendar, elements, {
-    system,
-    weekmodel,
-    rules: {
-      ERA: rules.eraRule(IndianEra.SAKA, elements.YEAR_OF_ERA),
-      YEAR_OF_ERA: rules.yearRule(MAX_YEAR, elements.MONTH_OF_YEAR),
-      MONTH_OF_YEAR: rules.monthRule(IndianMonth.values(), elements.DAY_OF_MONTH),
-      DAY_OF_MONTH: rules.dayOfMonthRule(),
-      DAY_OF_YEAR: rules.dayOfYearRule(({ era, year }) => system.getLengthOfYear(era, year)),
-    },
-    units: Unit,
-    unitRule: rules.yearMonthUnitRule,
-    merger: calendarMerger(IndianCalendar, 'indian', {
-      getDefaultPivotYear: () => IsoDefaultPivotYear.VALUE - TO_GREGORIAN,
-      fromEntity: (entity) =>
-        parsedDate(entity, {
-          elements,
-          missingYear: 'Missing Indian year.',
-          invalidDate: 'Invalid Indian date.',
-          isValid: IndianCalendar.isValid,
-          of: IndianCalendar.of,
-        }),
-    }),
+  const limits = { maxYear: MAX_YEAR, daysInMonth: 31, daysInYear: 365 };
+  const elements = yearMonthElements(IndianCalendar, IndianEra, IndianMonth, IndianCalendar.defaultWeekmodel, limits);
+  const messages = { missingYear: 'Missing Indian year.', invalidDate: 'Invalid Indian date.' };
+  const merger = calendarMerger(IndianCalendar, 'indian', {
+    getDefaultPivotYear: () => IsoDefaultPivotYear.VALUE - TO_GREGORIAN,
+    fromEntity: (entity) => parsedDate(entity, elements, system, messages),
   });
-  return { ...elements, axis };
+  return { ...elements, axis: yearMonthAxis(IndianCalendar, elements, { system, merger, units: Unit.values() }) };
 });
 
 /** New year of the year 1, as days since 1972-01-01. */
@@ -225,14 +168,4 @@ const FIRST_DAY = newYear(1 + TO_GREGORIAN);
 /** 22 March, in leap years 21 March. */
 function newYear(gregorianYear: number): number {
   return utcDayOf(gregorianYear, 3, isLeapYear(gregorianYear) ? 21 : 22);
-}
-
-/** Whether the calendar has the month at all. */
-function isWithinRange(year: number, month: number): boolean {
-  if (!Number.isInteger(year) || !Number.isInteger(month)) return false;
-  return year >= 1 && year <= MAX_YEAR && month >= 1 && month <= (year === MAX_YEAR ? 10 : 12);
-}
-
-function checkEra(era: CalendarEra): void {
-  if (era !== IndianEra.SAKA) throw new IllegalArgumentException(`Invalid era: ${era}`);
 }

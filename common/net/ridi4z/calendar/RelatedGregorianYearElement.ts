@@ -23,7 +23,7 @@ export class RelatedGregorianYearElement extends BasicElement<number> {
 
   /** The rule for dates whose day of the year is the given element. */
   static rule<T extends AnyDate<T>>(dayOfYear: ChronoElement<number>): ElementRule<T, number> {
-    const yearOf = (date: T) => yearIn(dateOfUtcDay(date.with(dayOfYear, 1).getDaysSinceEpochUTC()));
+    const yearOf = (date: T) => yearIn(dateOfUtcDay(date.getDaysSinceEpochUTC() - date.get(dayOfYear) + 1));
     const onDay = (date: T, day: number) => date.with(EpochDays.UTC, day);
     return elementRule<T, number>({
       getValue: yearOf,

@@ -1,5 +1,5 @@
 /** An era of a calendar. */
 export interface CalendarEra {
-  readonly name: string;
   getValue(): number;
+  enumName(): string;
 }

@@ -62,6 +62,7 @@ export class Chronology<T> implements ChronoMerger<T> {
   readonly chronoType: ValueType<T>;
   private readonly merger: ChronoMerger<T>;
   private readonly rules: ElementRule<T, unknown>[] = [];
+  private readonly elementsByName = new Map<string, ChronoElement<unknown>>();
   private readonly extensions: readonly ChronoExtension[];
 
   constructor({ chronoType, merger, elements, extensions }: ChronologyParts<T>) {
@@ -69,7 +70,10 @@ export class Chronology<T> implements ChronoMerger<T> {
     this.merger = merger;
     this.extensions = extensions;
     this.registeredElements = new Set(Array.from(elements.values(), ({ element }) => element));
-    for (const [id, { rule }] of elements) this.rules[id] = rule;
+    for (const [id, { element, rule }] of elements) {
+      this.rules[id] = rule;
+      this.elementsByName.set(element.elementName(), element);
+    }
   }
 
   /** Enters a chronology under its type, for conversions that name the type alone. */
@@ -84,6 +88,11 @@ export class Chronology<T> implements ChronoMerger<T> {
     if (known) return known;
     const { axis, family } = type as { axis?(): Chronology<T>; family?(): Chronology<T> };
     return axis?.call(type) ?? family?.call(type) ?? null;
+  }
+
+  /** The registered element with this name. */
+  findElement(name: string): ChronoElement<unknown> | null {
+    return this.elementsByName.get(name) ?? null;
   }
 
   isRegistered(element: ChronoElement<unknown> | null): boolean {

@@ -1,5 +1,7 @@
 import { Enumeration, type EnumerationClass } from '#core/Enumeration.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
+import type { OutputContext } from '../format/OutputContext.ts';
+import type { TextWidth } from '../format/TextWidth.ts';
 import { ConditionEnumeration } from './ConditionEnumeration.ts';
 
 /** The base of months, quarters and weekdays: entries count from 1 and hold for the dates that lie in them. */
@@ -17,7 +19,7 @@ export abstract class DatePart<T> extends ConditionEnumeration<T> {
   }
 
   /** The library has no localized names. */
-  getDisplayName(_locale: string): string {
+  getDisplayName(_locale: string, _width?: TextWidth, _context?: OutputContext): string {
     return '';
   }
 }

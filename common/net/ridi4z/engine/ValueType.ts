@@ -31,8 +31,10 @@ export function interfaceType<V extends object>(typeName: string, member: keyof 
   return plainType(typeName, {} as V, (value) => typeof value === 'object' && value !== null && member in value);
 }
 
-export function simpleName(type: ValueType<unknown>): string {
-  return type.typeName.slice(type.typeName.lastIndexOf('.') + 1);
+/** The last part of the dotted name. A host can pass a class without `typeName`, which goes by its class name. */
+export function simpleName(type: { readonly typeName?: string; readonly name?: string }): string {
+  const name = type.typeName ?? type.name ?? '';
+  return name.slice(name.lastIndexOf('.') + 1);
 }
 
 /** How messages name a type. */

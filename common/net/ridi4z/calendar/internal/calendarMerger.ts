@@ -1,3 +1,4 @@
+import { CalendarFamily } from '../../engine/CalendarFamily.ts';
 import { Chronology } from '../../engine/Chronology.ts';
 import { type ChronoMerger, chronoMerger } from '../../engine/ChronoMerger.ts';
 import type { ValueType } from '../../engine/ValueType.ts';
@@ -7,22 +8,24 @@ import type { AnyDate } from '../../GeneralTimestamp.ts';
 import { Moment } from '../../Moment.ts';
 import { GenericDatePatterns } from '../service/GenericDatePatterns.ts';
 
-/** The merger of a calendar without variants: today is the date that its own start of day makes of the clock's time. */
+/** The merger of a calendar. Today's date follows from the zone, the start of day and, in a family, the variant. */
 export function calendarMerger<T extends AnyDate<T>>(
   type: ValueType<T>,
-  /** Under which locale data lists the calendar. */
-  calendarType: string,
+  /** The calendar's key in locale data, or null if it has no format patterns. */
+  calendarType: string | null,
   parts: Partial<ChronoMerger<T>>,
 ): ChronoMerger<T> {
   return chronoMerger<T>({
     fromClock: (source, attributes) => {
+      const chronology = Chronology.lookup(type) as Chronology<T>;
+      const hasVariants = chronology instanceof CalendarFamily;
+      const variant = hasVariants ? attributes.get(Attributes.CALENDAR_VARIANT, '') : '';
       const zone = zoneIn(attributes);
-      const chronology = zone && Chronology.lookup(type);
-      if (!chronology) return null;
+      if (!zone || (hasVariants && variant === '')) return null;
       const startOfDay = attributes.get(Attributes.START_OF_DAY, chronology.getDefaultStartOfDay());
-      return Moment.from(source.currentTime()).toGeneralTimestamp(chronology, zone.iD, startOfDay).toDate();
+      return Moment.from(source.currentTime()).toGeneralTimestamp<T>(chronology, variant, zone.iD, startOfDay).toDate();
     },
-    getFormatPattern: (style, locale) => GenericDatePatterns.get(calendarType, style, locale),
+    ...(calendarType && { getFormatPattern: (style, locale) => GenericDatePatterns.get(calendarType, style, locale) }),
     ...parts,
   });
 }

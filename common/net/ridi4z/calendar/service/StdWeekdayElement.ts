@@ -9,7 +9,7 @@ import { StdEnumDateElement } from './StdEnumDateElement.ts';
 export class StdWeekdayElement extends StdEnumDateElement<Weekday> {
   constructor(
     chronoType: ValueType<unknown>,
-    protected readonly model: Weekmodel,
+    readonly model: Weekmodel,
     name = 'DAY_OF_WEEK',
     symbol = 'E',
   ) {

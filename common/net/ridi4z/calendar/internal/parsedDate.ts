@@ -1,0 +1,55 @@
+import { MISSING } from '../../engine/ChronoDisplay.ts';
+import type { ChronoElement } from '../../engine/ChronoElement.ts';
+import type { ChronoEntity } from '../../engine/ChronoEntity.ts';
+import { ValidationElement } from '../../engine/ValidationElement.ts';
+import type { EraYearMonthDaySystem } from '../EraYearMonthDaySystem.ts';
+import type { NumberedMonth } from './yearMonthRules.ts';
+
+interface ParsedElements {
+  readonly YEAR_OF_ERA: ChronoElement<number>;
+  readonly MONTH_OF_YEAR: ChronoElement<NumberedMonth>;
+  readonly DAY_OF_MONTH: ChronoElement<number>;
+  readonly DAY_OF_YEAR: ChronoElement<number>;
+}
+
+interface Messages {
+  readonly missingYear: string;
+  readonly invalidDate: string;
+}
+
+/** The highest month number in any calendar. */
+const MAX_MONTH = 13;
+
+/**
+ * Builds a date from a year with a month and its day, or with a day of the year. Invalid values leave a message on the
+ * entity. `monthIn` is for a calendar that can only tell the month once it knows the year.
+ */
+export function parsedDate<T>(
+  entity: ChronoEntity<unknown>,
+  elements: ParsedElements,
+  system: Pick<EraYearMonthDaySystem<T>, 'era' | 'isValid' | 'getLengthOfMonth' | 'create'>,
+  { missingYear, invalidDate }: Messages,
+  monthIn?: (year: number) => NumberedMonth | null,
+): T | null {
+  const { era } = system;
+  const year = entity.getInt(elements.YEAR_OF_ERA);
+  if (year === MISSING) return ValidationElement.flag(entity, missingYear);
+  const dateOf = (month: number, day: number) =>
+    system.isValid(era, year, month, day)
+      ? system.create(year, month, day)
+      : ValidationElement.flag(entity, invalidDate);
+
+  const { MONTH_OF_YEAR } = elements;
+  const parsedMonth = monthIn?.(year) ?? (entity.contains(MONTH_OF_YEAR) ? entity.get(MONTH_OF_YEAR) : null);
+  let day = entity.getInt(parsedMonth ? elements.DAY_OF_MONTH : elements.DAY_OF_YEAR);
+  if (day === MISSING) return null;
+  if (parsedMonth) return dateOf(parsedMonth.value, day);
+
+  for (let month = 1; month <= MAX_MONTH; month++) {
+    if (!system.isValid(era, year, month, 1)) continue;
+    const length = system.getLengthOfMonth(era, year, month);
+    if (day <= length) return dateOf(month, day);
+    day -= length;
+  }
+  return ValidationElement.flag(entity, invalidDate);
+}
