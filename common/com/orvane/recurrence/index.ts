@@ -1,1 +1,2 @@
+export * as lunar from './lunar/index.ts';
 export * from './RepeatUtils.ts';

@@ -1,0 +1,3 @@
+export * from './Lunar.ts';
+export * from './LunarUtil.ts';
+export * from './SolarTerms.ts';
