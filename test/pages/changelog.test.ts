@@ -3,6 +3,8 @@ import { pathToFileURL } from 'node:url';
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { documentOf } from '../../pages/changelog/document.ts';
+import { releases as en } from '../../pages/changelog/en.ts';
+import { releases as zh } from '../../pages/changelog/zh.ts';
 import { launchChromium } from '../chromium.ts';
 
 let browser: Browser;
@@ -12,18 +14,19 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 
 test.each([
-  ['en', 'Changelog', 'https://orvane.example/home'],
-  ['zh', '更新日志', 'https://lumari.example/home'],
-])('the release notes "%s" stand in a document of their own', async (name, heading, home) => {
+  ['en', 'Changelog', 'https://orvane.example/home', en],
+  ['zh', '更新日志', 'https://lumari.example/home', zh],
+])('the release notes "%s" stand in a document of their own', async (name, heading, home, releases) => {
   const page = await browser.newPage({ deviceScaleFactor: 2 });
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.url().replace(/.*\//, '')));
   await page.goto(pathToFileURL(join(import.meta.dirname, `../../out/bundler/changelog/${name}.html`)).href);
   expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe(heading);
   expect(await page.getByRole('link').getAttribute('href')).toBe(home);
-  expect(await page.locator('.log').count()).toBe(20);
-  expect(await page.locator('.log li').count()).toBe(77);
-  expect(await page.locator('.detail-wrapper b').count()).toBe(77);
+  expect(await page.locator('.log h2').allTextContents()).toEqual(releases.map(({ date }) => date));
+  expect(await page.locator('.detail-wrapper').evaluateAll((all) => all.map(({ innerHTML }) => innerHTML))).toEqual(
+    releases.flatMap(({ list = [] }) => list.map(({ detail }) => detail)),
+  );
   const pictures = asked.filter((file) => !file.startsWith('data:') && file !== `${name}.html`);
   expect(pictures.sort()).toEqual(['icon.png', 'logo@2x.png']);
   await page.close();
