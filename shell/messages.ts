@@ -224,7 +224,7 @@ export interface MainDesktopApi {
   /** Writes a line into the "web" log files. */
   writeLog(level: LogLevel, text: string): void;
   openWindow(name: ExtraWindow): void;
-  /** Forgets who is signed in and goes back to the sign-in window; data on this computer stays. */
+  /** Goes to the sign-in window. An account is forgotten; local mode and the data on this computer stay. */
   signOut(): void;
 }
 

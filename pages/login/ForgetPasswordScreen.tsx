@@ -2,6 +2,7 @@ import { Component, createRef, type MouseEvent } from 'preact/compat';
 import { BackLink } from './BackLink.tsx';
 import { checkFields, type Field, isPhone } from './Field.tsx';
 import { AccountField } from './fields.tsx';
+import { NoServerHint } from './NoServerHint.tsx';
 import { ResultScreen } from './ResultScreen.tsx';
 import { SignFrame } from './SignFrame.tsx';
 import { SubmitButton } from './SubmitButton.tsx';
@@ -36,6 +37,7 @@ export class ForgetPasswordScreen extends Component<object, RequestState & { sen
     if (sentTo) return <ResultScreen type="requestResetPasswordSuccess" username={sentTo} />;
     return (
       <SignFrame title={t('reset_password')}>
+        <NoServerHint />
         <p className="sign-message">{t('reset_password_hint')}</p>
         <Tip failure={failure} />
         <form noValidate>

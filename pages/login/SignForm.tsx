@@ -5,6 +5,7 @@ import { Captcha } from './Captcha.tsx';
 import { CaptchaMode } from './CaptchaMode.ts';
 import { checkFields, type Field } from './Field.tsx';
 import { AccountField, PasswordField } from './fields.tsx';
+import { NoServerHint } from './NoServerHint.tsx';
 import { OtherLoginsPopup } from './OtherLoginsPopup.tsx';
 import { otherMethods } from './otherMethods.ts';
 import { RiskNotice } from './RiskNotice.tsx';
@@ -34,14 +35,17 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
   override state: SignFormState = {
     isShowCaptchaInput: captchaMode.isShowCaptchaInput,
     isSubmitting: false,
-    failure: SiteStatus.hasServer ? undefined : 'no_server',
   };
   emailOrPhoneInput = createRef<Field>();
   passwordInput = createRef<Field>();
   captchaInput = createRef<Captcha>();
+  withoutAccountButton = createRef<HTMLButtonElement>();
 
   override componentDidMount() {
-    setTimeout(() => this.emailOrPhoneInput.current?.setFocus());
+    setTimeout(() => {
+      if (SiteStatus.hasServer) this.emailOrPhoneInput.current?.setFocus();
+      else this.withoutAccountButton.current?.focus();
+    });
     desktopApi.redirectToVerificationView(this.goOnWith);
   }
 
@@ -103,6 +107,7 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
     const lastUser = this.props.setDefaultValue ? SiteStatus.user?.username : '';
     return (
       <>
+        <NoServerHint button={this.withoutAccountButton} />
         <Tip failure={isAtRisk ? undefined : failure} />
         <form noValidate>
           <AccountField field={this.emailOrPhoneInput} defaultValue={usernameInAddress || lastUser} />

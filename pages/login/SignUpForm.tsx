@@ -5,6 +5,7 @@ import { CaptchaMode } from './CaptchaMode.ts';
 import { checkFields, type Field } from './Field.tsx';
 import { AccountField, NewPasswordField } from './fields.tsx';
 import { MarkedText } from './MarkedText.tsx';
+import { NoServerHint } from './NoServerHint.tsx';
 import { PageEventBus } from './PageEventBus.ts';
 import { SubmitButton } from './SubmitButton.tsx';
 import { finishSignIn, type RequestState, submit } from './server.ts';
@@ -24,7 +25,6 @@ export class SignUpForm extends Component<object, SignUpFormState> {
     isShowCaptchaInput: captchaMode.isShowCaptchaInput,
     isTosConfirm: false,
     isSubmitting: false,
-    failure: SiteStatus.hasServer ? undefined : 'no_server',
   };
   usernameInput = createRef<Field>();
   passwordInput = createRef<Field>();
@@ -92,6 +92,7 @@ export class SignUpForm extends Component<object, SignUpFormState> {
     const { isShowCaptchaInput, isTosConfirm, isSubmitting, failure } = this.state;
     return (
       <>
+        <NoServerHint />
         <Tip failure={failure} />
         <form noValidate>
           <AccountField field={this.usernameInput} defaultValue={usernameInAddress} onBlur={this.checkWhenLeft} />

@@ -1,4 +1,5 @@
 import { Component, type MouseEvent } from 'preact/compat';
+import { SiteStatus } from './site.ts';
 
 interface SubmitButtonProps {
   onSubmit?: (event: MouseEvent) => void;
@@ -19,7 +20,9 @@ export class SubmitButton extends Component<SubmitButtonProps> {
 
   override render() {
     const { isSubmitting, disabled, isForm, onSubmit } = this.props;
-    const shared = { className: 'button button-main', disabled: isSubmitting || disabled, onClick: onSubmit };
+    // Without a server the main button is the one in `NoServerHint`.
+    const className = isForm && !SiteStatus.hasServer ? 'button' : 'button button-main';
+    const shared = { className, disabled: isSubmitting || disabled, onClick: onSubmit };
     return isForm ? (
       <input type="submit" readOnly value={this.getButtonText()} {...shared} />
     ) : (

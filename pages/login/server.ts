@@ -59,7 +59,7 @@ export function submit<State extends RequestState>(
       done({ failure });
     };
     // A reserved host would only seem to be offline.
-    if (!SiteStatus.hasServer) return fail('no_server');
+    if (!SiteStatus.hasServer) return fail('no_server_to_send');
     form.setState({ isSubmitting: true, failure: undefined } as State);
     postRequest(SiteStatus.site + path, JSON.stringify(body), (text, status) => {
       const answer = status === 200 ? readRecord(text || '{}') : undefined;

@@ -56,12 +56,7 @@ const answers = (app: App): Answers => ({
 
 const handlers = (app: App): Handlers => ({
   'login-with-token': (window, result) => completeSignIn(app, window, result),
-  'sign-out'() {
-    app.storage.set('session', undefined);
-    const left = [...app.windows.keys()];
-    openLoginWindow(app);
-    for (const window of left) window.close();
-  },
+  'sign-out': () => signOut(app),
   'set-matrix-rule'(_, rule) {
     app.storage.set('matrixRule', rule);
     app.mainWindow?.send('matrix-rule-changed', rule);
@@ -85,6 +80,14 @@ async function completeSignIn(app: App, window: ShellWindow, result: SignInResul
   if (session?.mode === 'verify') return window.send('redirect_to_verification_view', session.safetyInfo);
   app.storage.set('session', session);
   await openMainWindow(app);
+}
+
+/** Replaces all windows with the sign-in window. Local mode stays the stored choice until somebody signs in. */
+function signOut(app: App): void {
+  if (lastSession(app)?.mode !== 'local') app.storage.set('session', undefined);
+  const oldWindows = [...app.windows.keys()];
+  openLoginWindow(app);
+  for (const window of oldWindows) window.close();
 }
 
 const tooltips = (app: App): TitleBarTooltips => ({

@@ -121,8 +121,7 @@ test('whoever goes on without an account comes to the main window, and straight 
   const narrow = await width();
   const signIn = async () => {
     if ((await width()) !== narrow) return true;
-    // The page starts in the account field; the way without an account stands before it.
-    person.press('Shift+Tab');
+    // "Use without an account" has the focus.
     person.press('Enter');
   };
   await vi.waitUntil(signIn, { ...patience, interval: 2000 });

@@ -18,6 +18,7 @@ export const en = {
   use_without_account: 'Use without an account',
   no_server:
     'There’s no server to sign in to yet. You can start without an account: everything stays on this computer.',
+  no_server_to_send: 'This can’t be sent, because there’s no server yet.',
 
   enter_account: 'Enter your email or phone number',
   wrong_account: 'This doesn’t look like an email address or a phone number',

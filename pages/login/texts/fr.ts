@@ -19,6 +19,7 @@ export const fr: Texts = {
   use_without_account: 'Utiliser sans compte',
   no_server:
     'Il n’y a pas encore de serveur auquel se connecter. Vous pouvez commencer sans compte : tout reste sur cet ordinateur.',
+  no_server_to_send: 'Envoi impossible : il n’y a pas encore de serveur.',
 
   enter_account: 'Saisissez votre e-mail ou votre numéro de téléphone',
   wrong_account: 'Cela ne ressemble ni à un e-mail ni à un numéro de téléphone',

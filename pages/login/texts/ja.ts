@@ -19,6 +19,7 @@ export const ja: Texts = {
   use_without_account: 'アカウントなしで使う',
   no_server:
     'ログインできるサーバーはまだありません。アカウントなしでもお使いいただけます。データはすべてこのパソコンに保存されます。',
+  no_server_to_send: 'サーバーがまだないため、送信できません。',
 
   enter_account: 'メールアドレスまたは電話番号を入力してください',
   wrong_account: 'メールアドレスまたは電話番号の形式が正しくありません',

@@ -19,6 +19,7 @@ export const ko: Texts = {
   use_without_account: '계정 없이 사용하기',
   no_server:
     '아직 로그인할 수 있는 서버가 없습니다. 계정 없이도 시작할 수 있으며, 모든 내용은 이 컴퓨터에만 저장됩니다.',
+  no_server_to_send: '아직 서버가 없어 보낼 수 없습니다.',
 
   enter_account: '이메일 또는 전화번호를 입력하세요',
   wrong_account: '이메일 또는 전화번호 형식이 올바르지 않습니다',

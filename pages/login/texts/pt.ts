@@ -18,6 +18,7 @@ export const pt: Texts = {
   try_another_way: 'Tentar de outra forma',
   use_without_account: 'Usar sem uma conta',
   no_server: 'Ainda não há um servidor para fazer login. Você pode começar sem uma conta: tudo fica neste computador.',
+  no_server_to_send: 'Não é possível enviar: ainda não há um servidor.',
 
   enter_account: 'Digite seu e-mail ou telefone',
   wrong_account: 'Isso não parece um e-mail nem um número de telefone',

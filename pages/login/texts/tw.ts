@@ -18,6 +18,7 @@ export const tw: Texts = {
   try_another_way: '其他登入方式',
   use_without_account: '不登入，直接使用',
   no_server: '目前還沒有可登入的伺服器。你可以不登入直接使用，所有內容都只會儲存在這台電腦上。',
+  no_server_to_send: '目前還沒有伺服器，無法送出。',
 
   enter_account: '請輸入電子郵件或手機號碼',
   wrong_account: '電子郵件或手機號碼的格式不正確',

@@ -18,6 +18,7 @@ export const zh: Texts = {
   try_another_way: '其他登录方式',
   use_without_account: '不登录，直接使用',
   no_server: '目前还没有可登录的服务器。你可以不登录直接使用，所有内容都只保存在这台电脑上。',
+  no_server_to_send: '目前还没有服务器，无法提交。',
 
   enter_account: '请输入邮箱或手机号',
   wrong_account: '邮箱或手机号格式不正确',

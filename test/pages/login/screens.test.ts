@@ -24,6 +24,27 @@ test('without a server there is a way in without an account', async () => {
   expect(await page.getByRole('listitem').count()).toBe(0);
 });
 
+test('without a server, "Use without an account" is the main button and has the focus', async () => {
+  const login = await openLogin(browser);
+  await login.page.locator('.button-main:focus').waitFor();
+  expect(await login.page.locator('.button-main').allTextContents()).toEqual(['Use without an account']);
+  await login.page.keyboard.press('Enter');
+  expect(await login.hear('login-with-token')).toEqual([{ mode: 'local' }]);
+});
+
+test.each(['signin', 'signup', 'forgetPassword'] as const)(
+  'submitting "%s" says that there is no server',
+  async (type) => {
+    const { page } = await openLogin(browser, { type, site: { isCnSite: false } });
+    await page.locator(':focus').waitFor();
+    const failure = page.getByRole('alert').filter({ hasText: 'there’s no server' });
+    for (const field of await page.locator('.field input').all()) await field.fill('mei@lumari.example');
+    expect(await failure.count()).toBe(0);
+    await page.keyboard.press('Enter');
+    await failure.waitFor();
+  },
+);
+
 test('the other ways open under a pointer that stays, and not under one that passes', async () => {
   const { page } = await openLogin(browser, { prepare: (page) => page.clock.install() });
   const way = page.getByRole('button', { name: 'Try another way' });
