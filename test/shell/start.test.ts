@@ -31,8 +31,9 @@ function start(env: Record<string, string> = {}): Run {
   const own = { HOME: home, XDG_CONFIG_HOME: join(home, '.config'), TMPDIR: home, ...env };
   const child = spawn(process.execPath, [program], {
     env: { ...process.env, ...own },
-    stdio: ['ignore', 'ignore', 'pipe'],
+    stdio: ['ignore', 'pipe', 'pipe'],
   });
+  child.stdout.resume();
   onTestFinished(() => void child.kill('SIGKILL'));
   let said = '';
   child.stderr.on('data', (text) => {
@@ -40,6 +41,8 @@ function start(env: Record<string, string> = {}): Run {
   });
   return { process: child, said: () => said, ended: new Promise((resolve) => child.once('close', resolve)) };
 }
+
+const log = () => readFileSync(join(home, '.config/lumari/logs/desktop/app.log'), 'utf8');
 
 /** Waits for the window of a run, when it is the only one that can be seen. */
 const windowOf = ({ process }: Run) =>
@@ -88,6 +91,15 @@ test('a second start brings the hidden window back, and leaves one program', asy
   first.process.kill('SIGTERM');
   expect(await first.ended).toBe(0);
   expect(running()).toEqual([]);
+});
+
+test('a closed output pipe is ignored', async () => {
+  const run = start();
+  run.process.stdout?.destroy();
+  await windowOf(run);
+  run.process.kill('SIGTERM');
+  expect(await run.ended).toBe(0);
+  expect(log()).not.toContain('EPIPE');
 });
 
 test('after a crash the next start opens at once, and nothing of the first is left', async () => {
