@@ -17,9 +17,17 @@ const servers = [site, api, ...reports].join(' ');
 const fill = (document: string, values: Record<string, string>): string =>
   document.replace(/\{([a-z]+)\}/g, (place, name) => values[name] ?? place);
 
-/** Lets a page load its own files, and whatever else it names. */
+/** The content policy: the page's own files plus `more`. `default-src` covers neither form targets nor `<base>`. */
 const policy = (...more: string[]) =>
-  ["default-src 'none'", "script-src 'self'", "style-src 'self'", "font-src 'self'", ...more].join('; ');
+  [
+    "default-src 'none'",
+    "form-action 'none'",
+    "base-uri 'none'",
+    "script-src 'self'",
+    "style-src 'self'",
+    "font-src 'self'",
+    ...more,
+  ].join('; ');
 
 const shared = { product: settings.product_name, sprite: sprite.replace('<svg', '<svg class="sprite"') };
 

@@ -28,7 +28,7 @@ export function documentOf(releases: Release[], { lang, heading, product, logo, 
   // Inside a script, "</script>" would end it wherever it stands.
   const data = JSON.stringify(releases).replaceAll('<', '\\u003c');
   const script = `const logArr = ${data};\n${sections}`;
-  const policy = `default-src 'none'; img-src 'self'; font-src data:; style-src ${hash(style)}; script-src ${hash(script)}`;
+  const policy = `default-src 'none'; form-action 'none'; base-uri 'none'; img-src 'self'; font-src data:; style-src ${hash(style)}; script-src ${hash(script)}`;
   const images = `./img/${logo}`;
   return `<!doctype html>
 <html lang="${lang}">

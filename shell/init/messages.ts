@@ -85,6 +85,7 @@ async function completeSignIn(app: App, window: ShellWindow, result: SignInResul
 /** Replaces all windows with the sign-in window. Local mode stays the stored choice until somebody signs in. */
 function signOut(app: App): void {
   if (lastSession(app)?.mode !== 'local') app.storage.set('session', undefined);
+  app.platform.clearCookies().catch((error) => app.logger.warn(error));
   const oldWindows = [...app.windows.keys()];
   openLoginWindow(app);
   for (const window of oldWindows) window.close();

@@ -29,6 +29,8 @@ export interface DesktopPlatform {
   openOutside(address: string): Promise<void>;
   /** A cookie that a server has given to one of the pages. Pages on file addresses can't read theirs. */
   cookie(address: string, name: string): Promise<string | undefined>;
+  /** Deletes the cookies of all sites. */
+  clearCookies(): Promise<void>;
   /** Returns at once; what is asked of the window waits until its page is there. */
   createWindow(options: WindowOptions): ShellWindow;
   focusedWindow(): ShellWindow | undefined;

@@ -1,14 +1,15 @@
-/** The length of the scheme is bounded so that a long text without any address is read in one pass. */
+// The scheme's length is bounded so that a long string without a URL is scanned in linear time.
+const withCredentials = /\b([a-z][a-z\d+.-]{0,30}:\/\/)[^\s"<>/?#]*@/gi;
 const withQuery = /\b((?:mailto:|[a-z][a-z\d+.-]{0,30}:\/\/)[^\s"<>?#]*)([?#][^\s"<>]*)/gi;
-const part = /([?&#])([^=&#]*)(=?)[^&#]*/g;
+const parameter = /([?&#])([^=&#]*)(=?)[^&#]*/g;
 
-/** Hides the values in the query and fragment of each address in a text: tokens and one-time codes travel there. */
+/** Masks the secrets in every URL of a string: user name and password, and the values in query and fragment. */
 export function maskAddresses(text: string): string {
-  return text.replace(withQuery, (_, place: string, rest: string) => {
-    const masked = rest.replace(part, (whole, mark: string, name: string, equals: string) => {
-      if (whole === mark) return mark;
-      return equals ? `${mark}${name}=***` : `${mark}***`;
+  return text.replace(withCredentials, '$1***@').replace(withQuery, (_, base: string, rest: string) => {
+    const masked = rest.replace(parameter, (whole, separator: string, name: string, equals: string) => {
+      if (whole === separator) return separator;
+      return equals ? `${separator}${name}=***` : `${separator}***`;
     });
-    return place + masked;
+    return base + masked;
   });
 }

@@ -47,6 +47,7 @@ test.each([
     ['to https://lumari.example/in?code=s3cret&next=%2Fa#token=abc, then mailto:a@b.example?s3cret'],
     '"to https://lumari.example/in?code=***&next=***#token=*** then mailto:a@b.example?***"',
   ],
+  ['a URL with credentials', ['webcal://ann:p@ss@a.example/@ann'], '"webcal://***@a.example/@ann"'],
   ['an address in a record', [{ at: 'https://a.example/?code=s3cret' }], '{"at":"https://a.example/?code=***"}'],
 ])('%s becomes one line', (_, [message, ...values], written) => {
   logger.warn(message, ...values);

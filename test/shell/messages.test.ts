@@ -48,8 +48,10 @@ test('a storage file that holds nonsense costs the session, not the start', asyn
 
 test('signing out leads back to the sign-in page, now and at the next start', async () => {
   const program = await startProgram();
+  program.desktop.cookies.set('https://lumari.example session', 's3cret');
   (await program.signIn(account())).page.tell('sign-out');
   await settle();
+  expect(program.desktop.cookies.size).toBe(0);
   expect(program.pages).toEqual(['login/userSignBuild.html']);
   expect(program.desktop.exitCode).toBeUndefined();
   const { userDataFolder } = program.desktop;

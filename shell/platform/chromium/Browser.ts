@@ -104,6 +104,10 @@ export class Browser {
     return cookies.find((cookie) => cookie.name === name && isFor(cookie.domain))?.value;
   }
 
+  async clearCookies() {
+    await this.#pipe.browser.send('Storage.clearCookies');
+  }
+
   /** Chromium ends with its last window, so that one only hides until there is another. */
   closeWindow(window: NativeWindow) {
     window.hide();

@@ -186,6 +186,10 @@ export class ChromiumDesktop implements DesktopPlatform {
     return this.#browser?.cookie(address, name);
   }
 
+  async clearCookies() {
+    await this.#browser?.clearCookies();
+  }
+
   createWindow(options: WindowOptions): ChromiumWindow {
     if (!this.#browser) throw new Error('Windows open only once the desktop is ready.');
     const window = new ChromiumWindow(this, options, this.#browser.openWindow());

@@ -104,6 +104,10 @@ export class MemoryDesktop implements DesktopPlatform {
     return this.cookies.get(`${address} ${name}`);
   }
 
+  async clearCookies() {
+    this.cookies.clear();
+  }
+
   createWindow(options: WindowOptions): MemoryWindow {
     const window = new MemoryWindow(this, options);
     this.windows.push(window);

@@ -202,7 +202,7 @@ test('a link that a person opens in a new tab goes to the shell', async () => {
   expect(await opened).toBe('https://c.example/');
 });
 
-test('the shell reads the cookies that a server gives its pages', async () => {
+test('the shell reads and clears the cookies that a server gives its pages', async () => {
   const server = createServer((_, response) => response.setHeader('set-cookie', '_csrf_token=guard').end()).listen();
   onTestFinished(() => void server.close());
   const { port } = server.address() as AddressInfo;
@@ -210,6 +210,8 @@ test('the shell reads the cookies that a server gives its pages', async () => {
   await window.loadAddress(`http://127.0.0.1:${port}`);
   expect(await desktop.cookie('https://127.0.0.1', '_csrf_token')).toBe('guard');
   expect(await desktop.cookie('https://127.0.0.2', '_csrf_token')).toBeUndefined();
+  await desktop.clearCookies();
+  expect(await desktop.cookie('https://127.0.0.1', '_csrf_token')).toBeUndefined();
 });
 
 test('only addresses for the browser and the mail program open outside', async () => {
