@@ -1,5 +1,6 @@
 import { readFileSync, renameSync, writeFileSync } from 'node:fs';
 import type { MatrixRule } from '../messages.ts';
+import { isRecord } from '../utils/isRecord.ts';
 import type { Logger } from './logger/Logger.ts';
 
 interface Values {
@@ -48,7 +49,7 @@ export class Storage {
   private read(): Partial<Values> {
     try {
       const values: unknown = JSON.parse(readFileSync(this.file, 'utf8'));
-      if (typeof values === 'object' && values !== null) return values;
+      if (isRecord(values)) return values;
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code === 'ENOENT') return {};
     }

@@ -2,8 +2,9 @@ import type { App } from '../App.ts';
 import { type PageType, pageFiles, signInPaths } from '../messages.ts';
 import { leaveFor, readLink } from './links.ts';
 import { hideWhenClosed, openWindow } from './openWindow.ts';
+import { watchForTrouble } from './trouble.ts';
 
-/** Is done when the page is there. */
+/** Resolves when the page has loaded. */
 export function openLoginWindow(app: App): Promise<void> {
   const window = openWindow(app, 'login', {
     width: 960,
@@ -33,6 +34,7 @@ export function openLoginWindow(app: App): Promise<void> {
     if (type) showScreen(type, link.address);
     else leaveFor(app, link.address);
   });
+  watchForTrouble(app, window);
   hideWhenClosed(app, window);
   const shown = showScreen('signin', { search: '', hash: '' });
   window.focus();

@@ -3,8 +3,8 @@ import { pageFiles } from '../messages.ts';
 import type { ShellWindow } from '../platform/DesktopPlatform.ts';
 import { resolvePath } from '../utils/pathUtil.ts';
 import { leaveFor, readLink } from './links.ts';
-import { askInNotice } from './notice.ts';
 import { findWindow, hideWhenClosed, openWindow } from './openWindow.ts';
+import { watchForTrouble } from './trouble.ts';
 
 /** Shows the main interface to whoever is signed in. The sign-in window closes only once there is another one. */
 export async function openMainWindow(app: App): Promise<void> {
@@ -63,26 +63,3 @@ function guardNavigation(app: App, window: ShellWindow): void {
 }
 
 const fileAddress = (path: string) => `file://${path.split('/').map(encodeURIComponent).join('/')}`;
-
-/** Offers a way on when the page has died or hangs. */
-function watchForTrouble(app: App, window: ShellWindow): void {
-  let asking = false;
-  window.onTrouble(async (trouble) => {
-    app.webLog.error('The main page has trouble: %s', trouble);
-    if (asking) return;
-    asking = true;
-    const reload = { label: app.t('error_reload'), run: () => window.reload() };
-    const wait = { label: app.t('error_waiting'), run: () => {} };
-    const close = { label: app.t('error_close'), run: () => app.platform.quit() };
-    if (trouble === 'crashed') {
-      await askInNotice(app, app.t('error_crash_title'), app.t('error_crash_info'), [reload, close]);
-    } else {
-      await askInNotice(app, app.t('error_unresponsive_title'), app.t('error_unresponsive_info'), [
-        reload,
-        wait,
-        close,
-      ]);
-    }
-    asking = false;
-  });
-}

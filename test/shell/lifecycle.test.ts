@@ -78,3 +78,14 @@ test('a main page that hangs can be loaded again', async () => {
   expect(main.loads).toBe(2);
   expect(program.pages).toEqual(['main/index.html']);
 });
+
+test('a crashed sign-in page gets a notice, and is reloaded even when the notice is only dismissed', async () => {
+  const program = await startProgram();
+  const login = program.window('login');
+  login.fail('crashed');
+  await settle();
+  expect(program.window('notice').page.ask('get-notice')).toMatchObject({ buttons: ['Reload', 'Close'] });
+  program.window('notice').pressClose();
+  await settle();
+  expect(login.loads).toBe(2);
+});

@@ -40,10 +40,11 @@ test('a session that has run out leads to the sign-in page, which knows the name
   });
 });
 
-test('a storage file that holds nonsense costs the session, not the start', async () => {
+test.each(['{"session": {"mode"', '[]'])('a storage file that holds %s is replaced', async (contents) => {
   const userDataFolder = dataFolder();
-  writeFileSync(join(userDataFolder, 'storage.json'), '{"session": {"mode"');
-  expect((await startProgram({ userDataFolder })).pages).toEqual(['login/userSignBuild.html']);
+  writeFileSync(join(userDataFolder, 'storage.json'), contents);
+  await (await startProgram({ userDataFolder })).signIn();
+  expect((await startProgram({ userDataFolder })).pages).toEqual(['main/index.html']);
 });
 
 test('signing out leads back to the sign-in page, now and at the next start', async () => {
