@@ -203,7 +203,11 @@ test('a link that a person opens in a new tab goes to the shell', async () => {
 });
 
 test('the shell reads and clears the cookies that a server gives its pages', async () => {
-  const server = createServer((_, response) => response.setHeader('set-cookie', '_csrf_token=guard').end()).listen();
+  const server = createServer(({ url }, response) => {
+    // The request for the favicon may come at any time.
+    if (url === '/') response.setHeader('set-cookie', '_csrf_token=guard');
+    response.end();
+  }).listen();
   onTestFinished(() => void server.close());
   const { port } = server.address() as AddressInfo;
   const { window } = await openPage('');
