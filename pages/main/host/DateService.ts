@@ -1,4 +1,4 @@
-import { dateOf, dayIn, dayOf, monthIn, weekdayOf, yearIn } from '#core/gregorian.ts';
+import { dateOf, dayIn, dayOf, isDate, monthIn, weekdayOf, yearIn } from '#core/gregorian.ts';
 import { type DateConvert, OVCalendar, type WallClock } from '#task/index.ts';
 import { Log } from '#task/util/index.ts';
 import { formatByPattern, parseByPattern } from './datePatterns.ts';
@@ -53,6 +53,10 @@ export class DateService implements DateConvert {
     return this.current.id;
   }
 
+  isKnownTimeZone(name: string): boolean {
+    return findZone(name) !== null;
+  }
+
   getFirstDayOfWeek(): number {
     return this.settings.firstDayOfWeek;
   }
@@ -75,10 +79,10 @@ export class DateService implements DateConvert {
       const { year, month, day, hour, minute, second } = compact;
       return calendarAt(wallTime(year, month - 1, day, hour, minute, second, 0), this.current);
     }
-    const [, text, offset] = SERVER_DATE.exec(date) ?? [];
-    const instant = text
-      ? Date.parse(`${text}${offset === 'Z' ? 'Z' : `${offset?.slice(0, 3)}:${offset?.slice(-2)}`}`)
-      : NaN;
+    const [, text, year, month, dayOfMonth, offset] = SERVER_DATE.exec(date) ?? [];
+    // Date.parse would turn 30 February into 2 March.
+    if (!text || !isDate(Number(year), Number(month), Number(dayOfMonth))) return null;
+    const instant = Date.parse(`${text}${offset === 'Z' ? 'Z' : `${offset?.slice(0, 3)}:${offset?.slice(-2)}`}`);
     return Number.isNaN(instant) ? null : calendarAt(instant, this.current);
   }
 
@@ -136,7 +140,7 @@ export class DateService implements DateConvert {
   }
 }
 
-const SERVER_DATE = /^((?:\d{4}|[+-]\d{6})-\d\d-\d\dT\d\d:\d\d(?::\d\d(?:\.\d{1,3})?)?)(Z|[+-]\d\d:?\d\d)$/;
+const SERVER_DATE = /^((\d{4}|[+-]\d{6})-(\d\d)-(\d\d)T\d\d:\d\d(?::\d\d(?:\.\d{1,3})?)?)(Z|[+-]\d\d:?\d\d)$/;
 
 /** The fields as milliseconds of a clock that always shows UTC; fields outside their range carry over. */
 function wallTime(

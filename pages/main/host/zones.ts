@@ -7,7 +7,8 @@ const LIMIT = 8.64e15;
 const STRETCH = 2 ** 34;
 /** About six days; no zone has ever changed its clocks and back within that time. */
 const STEP = 2 ** 29;
-const KEPT_STRETCHES = 4096;
+/** Only these years are cached. Dates outside them are rare and scattered, so filling a stretch doesn't pay. */
+const [CACHED_FROM, CACHED_TO] = [Date.UTC(1890, 0), Date.UTC(2100, 0)];
 const KEPT_NAMES = 4096;
 const DAY = 86_400_000;
 
@@ -34,6 +35,7 @@ class PlatformZone implements Zone {
   ) {}
 
   offsetAt(instant: number): number {
+    if (instant < CACHED_FROM || instant >= CACHED_TO) return this.read(instant);
     const number = Math.floor(instant / STRETCH);
     if (number !== this.latest) {
       this.latestStretch = this.stretch(number);
@@ -47,10 +49,7 @@ class PlatformZone implements Zone {
 
   private stretch(number: number): number[] {
     let stretch = this.stretches.get(number);
-    if (!stretch) {
-      if (this.stretches.size >= KEPT_STRETCHES) this.stretches.clear();
-      this.stretches.set(number, (stretch = this.changesFrom(number * STRETCH)));
-    }
+    if (!stretch) this.stretches.set(number, (stretch = this.changesFrom(number * STRETCH)));
     return stretch;
   }
 

@@ -4,8 +4,11 @@ import { EntityIdentify } from '#task/constant/records.ts';
 import { Filter } from '#task/filter/entity/Filter.ts';
 import type { FilterConditionModel } from '#task/filter/FilterConditionModel.ts';
 import * as FilterParseUtils from '#task/filter/FilterParseUtils.ts';
+import { FilterData } from '#task/filter/filterInterface/data/FilterData.ts';
+import { QueryFilterDataHelper } from '#task/filter/filterInterface/QueryFilterDataHelper.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { advanced, and, due, keywords, list, NOT, or, tag } from './conditions.ts';
+import { randomNumbers } from '../../random.ts';
+import { advanced, and, date, due, keywords, list, NOT, OR, or, tag } from './conditions.ts';
 
 // Thursday, 28 March 2024. The week begins on Monday, and the Sunday has 23 hours.
 beforeEach(() => installHost({ timeZone: 'Europe/Berlin', now: Date.UTC(2024, 2, 28, 14), firstDayOfWeek: 2 }));
@@ -81,8 +84,8 @@ describe('the days whose events are loaded', () => {
       [0, 14],
     ],
     [['nextweek'], [4, 14]],
-    [['thisweek'], [0, 4]],
-    [['thismonth'], [0, 4]],
+    [['thisweek'], [-3, 4]],
+    [['thismonth'], [-27, 4]],
     [['overdue'], [-360, 0]],
     [
       ['today', 'overdue'],
@@ -124,6 +127,15 @@ describe('the days whose events are loaded', () => {
       ],
     ],
     [advanced(due('overdue')), [[-30, 0]]],
+    [
+      advanced(due('offset(-1D)', NOT)),
+      [
+        [-30, -1],
+        [0, 90],
+      ],
+    ],
+    [advanced(due('today'), or, list('x', NOT)), all],
+    [advanced(due('today,recurring')), all],
     [advanced(due('recurring')), all],
     [advanced(due('nodue', NOT)), all],
     [advanced(due('today'), or, keywords('x')), all],
@@ -133,5 +145,45 @@ describe('the days whose events are loaded', () => {
     ['', all],
   ])('for %s are %j', (rule, days) => {
     expect(FilterParseUtils.parseToDueDateSpanForEvents(-30, new Filter(null, rule))).toEqual(days);
+  });
+
+  test('cover every event that a random rule selects', () => {
+    const random = randomNumbers();
+    const pick = <T>(values: readonly T[]) => values[random(values.length)] as T;
+    const values = `today tomorrow thisweek nextweek thismonth nodue overdue recurring someday 0days 3days 2dayslater
+      95dayslater 1daysfromtoday -2daysfromtoday offset(-1D) offset(1W) offset(-1M) offset(5X) span(-1~1) span(5~3)
+      span(1~) span(~-2) span(~) span(-20~-12)`.split(/\s+/);
+    const dueValues = () => Array.from({ length: 1 + random(2) }, () => pick(values)).join();
+    const condition = () => {
+      const logic = pick([OR, NOT]);
+      const dated = due(dueValues(), logic);
+      return pick([dated, dated, dated, date(dueValues()), list('x', logic), tag('!tag'), keywords('a')]);
+    };
+    const at = (day: number, hour = 0) => CalendarWrapperUtils.getInstance(2024, 2, 28 + day, hour).getTimeInMillis();
+    const events = Array.from({ length: 300 }, () => {
+      const [day, hour] = [pick([random(30) - 20, random(120) - 25]), pick([0, 9])];
+      const [start, end] = [at(day, hour), at(day + pick([0, 0, 1, 2, 12]), pick([hour, 24]))];
+      const repeat = pick([null, 'RRULE:FREQ=DAILY']);
+      return FilterData.createCalendarEvent('', EntityIdentify.FILTER_CALENDAR_ID, start, end, repeat, 'a');
+    });
+    const reaches = ({ startDate, dueDate }: FilterData, from: number, to: number) =>
+      (startDate ?? 0) < to && (dueDate === null ? (startDate ?? 0) >= from : dueDate > from);
+    const [windowStart, windowEnd] = [at(-10), at(90)];
+
+    let selected = 0;
+    for (let i = 0; i < 1500; i++) {
+      const more = Array.from({ length: random(3) }, () => [pick([and, or]), condition()]);
+      const rule = advanced(condition(), ...more.flat());
+      const days = FilterParseUtils.parseToDueDateSpanForEvents(-10, new Filter(null, rule));
+      const spans = days.map(([first, second]) => [at(first), at(second)] as const);
+      const [found = []] = QueryFilterDataHelper.filterData(events, [rule]);
+      const inWindow = found.filter((event) => reaches(event, windowStart, windowEnd));
+      selected += inWindow.length;
+      expect(
+        inWindow.filter((event) => !spans.some((span) => reaches(event, ...span))),
+        rule,
+      ).toEqual([]);
+    }
+    expect(selected).toBeGreaterThan(50_000);
   });
 });

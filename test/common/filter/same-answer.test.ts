@@ -103,6 +103,11 @@ describe('tasks in the database and in memory', () => {
     ['two conditions', normal(list('SID'), due('today')), ['trip', 'note']],
     ['the first two before the third', advanced(tag('home'), and, priority('5'), or, due('nodue')), ['call', 'dream']],
     ['a condition without values', advanced(list(''), and, priority('5'), or, due('nodue')), ['call', 'dream']],
+    [
+      'both kinds of task or a tag',
+      advanced(taskType('task,note'), or, tag('home'), and, list('p2')),
+      ['rent', 'dream'],
+    ],
     ['a list of the old form', 'tag:home AND dueDate:today', ['call', 'trip']],
   ])('%s', (_, rule, titles) => {
     expect(tasks.filterInMemory(rule)).toEqual(titles);

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import type { DateTime } from '#icalendar/model/dateValues.ts';
 import { ICalValue } from '#icalendar/model/parameter/ICalValue.ts';
 import { Recur } from '#icalendar/model/Recur.ts';
@@ -7,6 +7,7 @@ import { CalendarUtils } from '#icalendar/util/CalendarUtils.ts';
 import { utcTime } from '#icalendar/util/Dates.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
+import { Log } from '#task/util/Log.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
 
 const SUBSCRIBERS = ['Asia/Tokyo', 'Europe/Berlin', 'America/New_York'];
@@ -26,6 +27,10 @@ const clocks = (name: string, start: string, from: string, to: string, rule?: st
 const CENTRAL_EUROPE = [
   ...clocks('STANDARD', '16010101T030000', '+0200', '+0100', 'BYDAY=-1SU;BYMONTH=10'),
   ...clocks('DAYLIGHT', '16010101T020000', '+0100', '+0200', 'BYDAY=-1SU;BYMONTH=3'),
+];
+const WITH_HOURS = [
+  ...clocks('STANDARD', '16010101T030000', '+0200', '+0100', 'BYDAY=-1SU;BYMONTH=10;BYHOUR=3;BYMINUTE=0'),
+  ...clocks('DAYLIGHT', '16010101T020000', '+0100', '+0200', 'BYDAY=-1SU;BYMONTH=3;BYHOUR=2;BYMINUTE=0'),
 ];
 const BEFORE_2007 = [
   ...clocks('DAYLIGHT', '19870405T020000', '-0800', '-0700', 'BYDAY=1SU;BYMONTH=4'),
@@ -49,6 +54,8 @@ const NONSENSE = clocks('STANDARD', '16010101T000000', '+0900', '+0900');
 describe.each(SUBSCRIBERS)('for a subscriber in %s, ten o’clock in January and July', (subscriber) => {
   test.each([
     ['by rules alone', 'Customized Time Zone', CENTRAL_EUROPE, '2026-01-15T09:00', '2026-07-15T08:00'],
+    ['with the hour in its rules', 'Hourly', WITH_HOURS, '2026-01-15T09:00', '2026-07-15T08:00'],
+    ['under the name of an offset', '(GMT +01:00)', CENTRAL_EUROPE, '2026-01-15T09:00', '2026-07-15T08:00'],
     ['in a quoted name', 'tzone://Microsoft/Custom', CENTRAL_EUROPE, '2026-01-15T09:00', '2026-07-15T08:00'],
     ['at a place', 'Head office', ['X-LIC-LOCATION:Australia/Sydney'], '2026-01-14T23:00', '2026-07-15T00:00'],
     ['by the days of former years', 'Pacific', BEFORE_2007, '2026-01-15T18:00', '2026-07-15T17:00'],
@@ -64,6 +71,17 @@ describe.each(SUBSCRIBERS)('for a subscriber in %s, ten o’clock in January and
       expect(records.map(({ dueStart }) => time(dueStart))).toEqual([winter, summer]);
     }
   });
+});
+
+test('a zone is logged as unknown only if it has no substitute', () => {
+  live('Asia/Tokyo');
+  const log = vi.fn();
+  Log.logArray = [{ log, sendErrorToServer() {} }];
+  Log.IS_LOG_ENABLED = true;
+  const events = ['Ours', 'Theirs'].flatMap((name) => event(`DTSTART;TZID=${name}:20260115T100000`));
+  read(...events, ...zone('Ours', ...CENTRAL_EUROPE));
+  Log.IS_LOG_ENABLED = false;
+  expect(log.mock.calls.map(([message]) => message)).toEqual([expect.stringContaining('unknown time zone "Theirs"')]);
 });
 
 test.each(SUBSCRIBERS)(

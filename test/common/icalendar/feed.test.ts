@@ -15,6 +15,8 @@ const calendar = (...lines: string[]) => ['BEGIN:VCALENDAR', 'VERSION:2.0', ...l
 const event = (...lines: string[]) => ['BEGIN:VEVENT', ...lines, 'END:VEVENT'];
 const read = (...lines: string[]) => CalendarUtils.parseStringToCalendar(calendar(...lines));
 const START = 'DTSTART:20250404T100000Z';
+const MIDNIGHT_IN_BERLIN = 'TZID=W. Europe Standard Time:20250718T000000';
+const ALL_DAY = 'DTSTART;VALUE=DATE:20250704';
 
 const CLUB = `BEGIN:VCALENDAR
 PRODID:-//Example//Schedule 3.1//EN
@@ -113,6 +115,10 @@ describe('an event', () => {
     ['on a day', ['DTSTART;VALUE=DATE:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
     ['on a day with a time', ['DTSTART;VALUE=DATE:20250404T000000'], ['2025-04-03T22:00', '2025-04-04T22:00']],
     ['on a day with a zone', ['DTSTART;TZID=Asia/Tokyo;VALUE=DATE:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
+    ['on a day without VALUE=DATE', ['DTSTART:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
+    ['ending on the day it starts', ['DTSTART:20250404', 'DTEND:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
+    ['ending before it starts', [START, 'DTEND:20250404T090000Z'], ['2025-04-04T10:00', '2025-04-04T10:00']],
+    ['at an offset', ['DTSTART;TZID="(GMT +03:00)":20250404T130000'], ['2025-04-04T10:00', '2025-04-04T10:00']],
     ['with an end alone', ['DTEND;VALUE=DATE:20250404'], [null, '2025-04-03T22:00']],
     ['without dates', ['SUMMARY:x'], [null, null]],
     ['with a length', [START, 'DURATION:P1D'], ['2025-04-04T10:00', '2025-04-05T10:00']],
@@ -142,6 +148,27 @@ describe('an event', () => {
     Log.IS_LOG_ENABLED = false;
     expect(records.map(({ title }) => title)).toEqual(['a', 'b']);
     expect(log.mock.calls.flat().join()).toMatch(/^(?!.*secret).*DTSTART in line 8/s);
+  });
+
+  test.each([
+    ['a timed EXDATE of an all-day series', [ALL_DAY, `EXDATE;${MIDNIGHT_IN_BERLIN}`], [], '2025-07-18T07:00'],
+    [
+      'a timed RECURRENCE-ID of an all-day series',
+      [ALL_DAY],
+      [`RECURRENCE-ID;${MIDNIGHT_IN_BERLIN}`],
+      '2025-07-18T07:00',
+    ],
+    // Los Angeles skips this time; Berlin doesn't.
+    [
+      'an EXDATE without a zone',
+      ['EXDATE:20250309T023000', 'DTSTART;TZID=Europe/Berlin:20250301T023000'],
+      [],
+      '2025-03-09T01:30',
+    ],
+  ])('excludes the right occurrence for %s', (_, master, override, excluded) => {
+    installHost({ timeZone: 'America/Los_Angeles' });
+    const records = read(...event('UID:1', START, ...override), ...event('UID:1', 'RRULE:FREQ=DAILY', ...master));
+    expect(records[1]?.exDates?.map(time)).toEqual([excluded]);
   });
 
   test('that is cancelled gives no record, but takes its occurrence out of the series', () => {
@@ -192,16 +219,31 @@ describe('a feed', () => {
   });
 
   test.each([
-    ['UNTIL=20251231T155959Z', 'UNTIL=20251231T235959Z'],
-    ['UNTIL=20251231T235959Z', 'UNTIL=20251231T235959Z'],
-    ['UNTIL=20251231T145959Z', 'UNTIL=20251231T145959Z'],
-    ['UNTIL=20251231', 'UNTIL=20251231'],
-  ])('of Los Angeles ends a rule with %s by %s', (written, read) => {
-    const rule = `RRULE:FREQ=DAILY;${written}`;
-    const [record] = CalendarUtils.parseStringToCalendar(
-      calendar('X-WR-TIMEZONE:America/Los_Angeles', ...event(START, rule)),
-    );
-    expect(record?.repeatFlag).toBe(`RRULE:FREQ=DAILY;${read}`);
+    ['America/Los_Angeles', START, '20251231T155959Z', '20251231T235959Z'],
+    ['America/Los_Angeles', START, '20251231T235959Z', '20251231T235959Z'],
+    ['America/Los_Angeles', START, '20251231T145959Z', '20251231T145959Z'],
+    ['America/Los_Angeles', START, '20251231', '20251231'],
+    ['Pacific/Auckland', START, '20240630T115959Z', '20240630T115959Z'],
+    ['Europe/Berlin', ALL_DAY, '20250717T220000Z', '20250718'],
+    ['Europe/Berlin', ALL_DAY, '20250717T235959Z', '20250717'],
+    ['Europe/Berlin', ALL_DAY, '20250717T230000', '20250717'],
+    ['', ALL_DAY, '20250718T000000Z', '20250718'],
+    ['Europe/Berlin', 'DTSTART;TZID=America/New_York:20250703T140000', '20250710T140000', '20250710T180000Z'],
+    ['Europe/Berlin', 'DTSTART:20250703T140000', '20250710T140000', '20250710T210000Z'],
+  ])('in the zone "%s" with %s turns UNTIL=%s into %s', (zone, start, written, until) => {
+    installHost({ timeZone: 'America/Los_Angeles' });
+    const [record] = read(...event(`RRULE:FREQ=DAILY;UNTIL=${written}`, start), `X-WR-TIMEZONE:${zone}`);
+    expect(record?.repeatFlag).toBe(`RRULE:FREQ=DAILY;UNTIL=${until}`);
+  });
+
+  test('skips unknown components, and reads each further calendar with its own name and zone', () => {
+    const first = calendar('X-WR-CALNAME:A', 'BEGIN:VPOLL', 'UID:p', 'END:VPOLL', ...event('SUMMARY:a', START));
+    const second = calendar('X-WR-CALNAME:B', 'X-WR-TIMEZONE:Asia/Tokyo', ...event('SUMMARY:b', START));
+    const records = CalendarUtils.parseStringToCalendar(`${first}\r\n${second}trailing text`);
+    expect(records.map(({ title, calendarName, timeZone }) => [title, calendarName, timeZone])).toEqual([
+      ['a', 'A', 'Europe/Berlin'],
+      ['b', 'B', 'Asia/Tokyo'],
+    ]);
   });
 
   test('is unfolded, also where its line ends come escaped', () => {

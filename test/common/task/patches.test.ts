@@ -126,6 +126,14 @@ test.each([
     'abcd0123456789efijXklmnop',
     [true],
   ],
+  [
+    'three changes after a long insertion by somebody else',
+    `Buy milk today.${alphabet}Call the bank.${K.repeat(4)}Water the roses.`,
+    `Buy oat milk today.${alphabet}Call the old bank.${K.repeat(4)}Water the red roses.`,
+    `${'#'.repeat(300)}Buy milk today.${alphabet}Call the bank.${K.repeat(4)}${'#'.repeat(300)}Water the roses.`,
+    `${'#'.repeat(300)}Buy oat milk today.${alphabet}Call the old bank.${K.repeat(4)}${'#'.repeat(300)}Water the red roses.`,
+    [true, true, true],
+  ],
 ])('patches for %s', (_, before, after, other, result, applied, settings?: object) => {
   Object.assign(engine, settings);
   expect(engine.patchApply(engine.patchMake(before, after), other)).toEqual([result, applied]);

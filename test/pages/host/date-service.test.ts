@@ -100,6 +100,7 @@ describe('date texts', () => {
     ['20240105', '2024-01-04T23:00:00.000Z'],
     ['20240230', null],
     ['2024-13-05T09:07:03.000+0000', null],
+    ['2025-02-30T01:30:00.000+0000', null],
     ['tomorrow', null],
     ['', null],
   ])('the server text "%s" is read', (text, instant) => {

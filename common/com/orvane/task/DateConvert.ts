@@ -26,6 +26,8 @@ export interface DateConvert {
   /** Milliseconds east of UTC, daylight saving included. */
   getZoneOffset(zone: string, timeMillis: number): number;
   getCurrentTimeZoneID(): string;
+  /** Lets the library test a zone name without the warning that using an unknown one may log. */
+  isKnownTimeZone?(name: string): boolean;
   /** 1 = Sunday to 7 = Saturday. */
   getFirstDayOfWeek(): number;
   getGMTTimeZoneId(): string;

@@ -91,7 +91,7 @@ export function applyPatches(engine: TextDiffEngine, patches: readonly Patch[], 
   const padding = addPadding(hunks, engine.Patch_Margin);
   splitPatches(hunks, engine.Patch_Margin);
   let result = padding + text + padding;
-  let shift = 0; // between where patches are found and where they were expected
+  let shift = 0; // how far the last hunk was found from its own position
   const applied = hunks.map(({ diffs, start2, length1, length2 }) => {
     const old = firstText(diffs);
     const expected = start2 + shift;
@@ -101,7 +101,7 @@ export function applyPatches(engine: TextDiffEngine, patches: readonly Patch[], 
       return false;
     }
     const [start, end] = span;
-    shift = start - expected;
+    shift = start - start2;
     const placeInFound = placesOf(engine, old, result.slice(start, end));
     if (!placeInFound) return false;
     const [first, last] = [padding.length, result.length - padding.length];

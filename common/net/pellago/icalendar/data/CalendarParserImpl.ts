@@ -21,7 +21,8 @@ export class CalendarParserImpl implements CalendarParser {
   parse(text: string, handler: ContentHandler): void {
     const reading = new Reading(text, handler);
     try {
-      reading.readCalendar();
+      do reading.readCalendar();
+      while (handler.readsAllCalendars && reading.skipToNextCalendar());
     } catch (failure) {
       throw reading.toParserException(failure);
     }
@@ -57,6 +58,17 @@ class Reading {
       else if (line !== '') this.readProperty(line);
     }
     this.handler.endCalendar();
+  }
+
+  /** Skips any text between calendars. Returns false if no further calendar follows. */
+  skipToNextCalendar(): boolean {
+    while (this.next < this.text.length) {
+      const { next, lineNo } = this;
+      if (!/^BEGIN:VCALENDAR\s*$/.test(this.readLine())) continue;
+      [this.next, this.lineNo] = [next, lineNo];
+      return true;
+    }
+    return false;
   }
 
   toParserException(failure: unknown): ParserException {

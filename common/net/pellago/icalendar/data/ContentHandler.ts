@@ -8,6 +8,8 @@ export interface ContentHandler {
   startComponent(name: string): void;
   endComponent(name: string): void;
   endCalendar(): void;
+  /** If true, the parser goes on with each further VCALENDAR in the text instead of stopping after the first. */
+  readonly readsAllCalendars?: boolean;
   /** Where this answers no, the parser passes over the whole property. */
   wants?(property: string): boolean;
   /**

@@ -1,4 +1,3 @@
-import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 import { Log } from '#task/util/Log.ts';
 import { AbstractParameter } from '../model/AbstractParameter.ts';
@@ -7,249 +6,224 @@ import { isSameName } from '../model/Content.ts';
 import { VEvent } from '../model/component/VEvent.ts';
 import { VTimeZone } from '../model/component/VTimeZone.ts';
 import { XComponent } from '../model/component/XComponent.ts';
-import { DateTime, ICalDate } from '../model/dateValues.ts';
+import { DateTime } from '../model/dateValues.ts';
+import { ICalTimeZone } from '../model/ICalTimeZone.ts';
 import { ParameterFactoryRegistry } from '../model/ParameterFactoryImpl.ts';
 import { Property } from '../model/Property.ts';
 import { PropertyFactoryRegistry } from '../model/PropertyFactoryImpl.ts';
+import { ICalValue } from '../model/parameter/ICalValue.ts';
 import { TzId } from '../model/parameter/parameters.ts';
-import type { ExDate } from '../model/property/dateLists.ts';
+import { ExDate } from '../model/property/dateLists.ts';
 import type { RecurrenceId } from '../model/property/dates.ts';
 import type { RRule } from '../model/property/structured.ts';
 import type { Recur } from '../model/Recur.ts';
 import { TimeZoneRegistryFactory } from '../model/TimeZoneRegistryFactory.ts';
 import { TzAliasContent } from '../model/TzAliasContent.ts';
-import { utcTime } from '../util/Dates.ts';
-import { CalendarEvent } from './CalendarEvent.ts';
+import type { CalendarEvent } from './CalendarEvent.ts';
 import { ContentHandlerImpl } from './ContentHandlerImpl.ts';
-import { isKnown, standInFor } from './standIn.ts';
+import { inZone, recordOf } from './internal/eventRecord.ts';
+import { SeriesIndex } from './internal/SeriesIndex.ts';
+import { isKnown, offsetZoneOf, substituteFor } from './internal/substituteZone.ts';
+import { correctUntil, placeFloatingUntil } from './internal/until.ts';
 
 const { DESCRIPTION, DTEND, DTSTART, DURATION, EXDATE, LOCATION, RDATE, RECURRENCE_ID, RRULE } = Property;
 const { SEQUENCE, STATUS, SUMMARY, TZID, TZOFFSETFROM, TZOFFSETTO, UID } = Property;
-const [NAME, TIME_ZONE, PLACE] = ['X-WR-CALNAME', 'X-WR-TIMEZONE', 'X-LIC-LOCATION'];
-const WANTED = new Set([
-  ...[NAME, TIME_ZONE, PLACE, TZID, UID, SUMMARY, DESCRIPTION, LOCATION, SEQUENCE, STATUS],
+const [CALENDAR_NAME, CALENDAR_ZONE, ZONE_LOCATION] = ['X-WR-CALNAME', 'X-WR-TIMEZONE', 'X-LIC-LOCATION'];
+const WANTED_PROPERTIES = new Set([
+  ...[CALENDAR_NAME, CALENDAR_ZONE, ZONE_LOCATION, TZID, UID, SUMMARY, DESCRIPTION, LOCATION, SEQUENCE, STATUS],
   ...[DTSTART, DTEND, DURATION, RRULE, EXDATE, RECURRENCE_ID],
 ]);
 
-/** What tells when and how the clocks of a zone are changed. */
-const CHANGES = new Set([DTSTART, TZOFFSETFROM, TZOFFSETTO, RRULE, RDATE]);
+/** The properties of an observance that define a zone's transitions. */
+const TRANSITION_PROPERTIES = new Set([DTSTART, TZOFFSETFROM, TZOFFSETTO, RRULE, RDATE]);
 
-const PARAMETERS = [AbstractParameter.VALUE, AbstractParameter.TZID];
-/** More than there are on earth. To look for one that doesn't exist takes the host a while. */
-const MOST_ZONES = 1000;
-/** A zone tells its whole history in some hundred; to compare it with others takes time as well. */
-const MOST_CHANGE_LINES = 3000;
+const WANTED_PARAMETERS = [AbstractParameter.VALUE, AbstractParameter.TZID];
+/** Limits the zone names per feed, because the host is slow to look up a name that doesn't exist. */
+const MAX_ZONES = 1000;
+/** Limits the time spent matching declared zones. The whole history of one zone takes a few hundred lines. */
+const MAX_TRANSITION_LINES = 3000;
 
 /**
- * Makes records of a feed's events as they come, so that no more than one event is held. Nobody can mend the feeds of
- * others: what can't be read in an event is left out, and the rest shows.
+ * Turns each event of a feed into a record as soon as it is parsed, so that only one VEVENT is in memory at a time.
+ * Users can't repair other people's feeds, so an unreadable property is skipped and the rest is kept.
  * @internal
  */
 export class FeedReading extends ContentHandlerImpl {
+  readonly readsAllCalendars = true;
   private readonly records: CalendarEvent[] = [];
-  private readonly series = new Series();
-  /** Rules whose end may have to be moved when the zone of the feed is known. */
-  private readonly openRules = new Map<CalendarEvent, Recur>();
-  /** The properties that can't be read in the current component. */
-  private readonly lost = new Set<string>();
-  private readonly zones = new Set<string>();
-  private changeLines = 0;
-  /** Whether zones were declared after events that go by them: another reading, with the stand-ins, puts them right. */
-  needsZonesFirst = false;
+  /** The index of the first record of the current VCALENDAR. */
+  private firstRecord = 0;
+  private readonly series = new SeriesIndex();
+  /** Rules whose UNTIL depends on the calendar's zone, which may be given after the events. */
+  private readonly pendingRules = new Map<CalendarEvent, Recur>();
+  /** The names of the unreadable properties in the current component. */
+  private readonly unreadableNames = new Set<string>();
+  /** The current component's properties with times that have no zone, and their original text. */
+  private readonly floating = new Map<Property, string>();
+  private readonly usedZones = new Set<string>();
+  private transitionLines = 0;
 
-  /** The stand-ins are names that the host knows, by those that the feed declares. */
-  constructor(readonly standIns = new Map<string, string>()) {
+  /**
+   * @param substitutes Maps the zone names that the feed declares to names that the host knows.
+   * @param zonesOnly Skips the events, to collect the substitutes in advance.
+   */
+  constructor(
+    private readonly substitutes: Map<string, string>,
+    private readonly zonesOnly = false,
+  ) {
     const zones = TimeZoneRegistryFactory.instance.createRegistry();
     super(zones, new PropertyFactoryRegistry(), new ParameterFactoryRegistry());
   }
 
-  /** One record an event, in the order of the feed. The zone of the feed may have come last. */
+  /** Returns one record per event, in the order of the feed. */
   finishRecords(): CalendarEvent[] {
+    this.series.excludeOverrides();
+    return this.records;
+  }
+
+  /** Applies the calendar's name and zone to its records. */
+  override endCalendar(): void {
     const calendar = this.finish();
-    const calendarName = calendar.getProperty(NAME)?.value ?? '';
+    const calendarName = calendar.getProperty(CALENDAR_NAME)?.value ?? '';
     const declared = calendar.getComponent(Component.VTIMEZONE)?.getProperty(TZID);
-    const name = (calendar.getProperty(TIME_ZONE) ?? declared)?.value ?? '';
-    const timeZone = TzAliasContent.getLocalTimeZone(this.standIns.get(name) ?? name);
-    for (const record of this.records) {
+    const zoneName = (calendar.getProperty(CALENDAR_ZONE) ?? declared)?.value ?? '';
+    const timeZone = TzAliasContent.getLocalTimeZone(this.substituteOf(zoneName) ?? zoneName);
+    for (const record of this.records.slice(this.firstRecord)) {
       Object.assign(record, { calendarName, timeZone });
       if (record.isAllDay) continue;
       record.dueStart = record.dueStart && inZone(record.dueStart, timeZone);
       record.dueEnd = record.dueEnd && inZone(record.dueEnd, timeZone);
     }
-    for (const [record, rule] of this.openRules) record.repeatFlag = flagOf(endByOwnClock(rule, timeZone));
-    this.series.leaveOutOverrides();
-    return this.records;
+    for (const [record, rule] of this.pendingRules) {
+      correctUntil(rule, record.isAllDay, timeZone, zoneName !== '');
+      record.repeatFlag = `RRULE:${rule}`;
+    }
+    this.firstRecord = this.records.length;
+    this.pendingRules.clear();
+    calendar.properties.clear();
+    calendar.components.clear();
   }
 
   wants(property: string): boolean {
-    if (this.open.length <= 1) return WANTED.has(property.toUpperCase());
-    const [zone] = this.open;
-    if (this.open.length > 2 || !(zone instanceof VTimeZone) || !CHANGES.has(property.toUpperCase())) return false;
-    const name = zone.getProperty(TZID)?.value ?? '';
-    if (this.changeLines === MOST_CHANGE_LINES || !this.isUndecided(name) || isKnown(name)) return false;
-    this.changeLines++;
+    const [outermost] = this.open;
+    if (this.zonesOnly && !(outermost instanceof VTimeZone)) return false;
+    if (this.open.length <= 1) return WANTED_PROPERTIES.has(property.toUpperCase());
+    if (this.open.length > 2 || !(outermost instanceof VTimeZone)) return false;
+    if (!TRANSITION_PROPERTIES.has(property.toUpperCase())) return false;
+    const name = outermost.getProperty(TZID)?.value ?? '';
+    if (this.transitionLines === MAX_TRANSITION_LINES || !this.isNewZone(name) || isKnown(name)) return false;
+    this.transitionLines++;
     return true;
   }
 
-  /** Takes the parameters that tell how a date is written, each once: thousands of them would take their time. */
+  /** Keeps only the first VALUE and the first TZID, so that a line with thousands of parameters stays cheap. */
   override parameter(name: string, value: string): void {
-    const known = PARAMETERS.find((wanted) => isSameName(wanted, name));
-    if (!known || this.property?.getParameter(known)) return;
-    if (known !== TZID) {
+    const wanted = WANTED_PARAMETERS.find((candidate) => isSameName(candidate, name));
+    if (!wanted || this.property?.getParameter(wanted)) return;
+    if (wanted !== TZID) {
       super.parameter(name, value);
       return;
     }
     const zone = TzId.createParameter(name, value).value;
-    if (this.zones.size === MOST_ZONES && !this.zones.has(zone)) return;
-    this.zones.add(zone);
-    super.parameter(name, this.standIns.get(zone) ?? value);
+    if (this.usedZones.size === MAX_ZONES && !this.usedZones.has(zone)) return;
+    this.usedZones.add(zone);
+    super.parameter(name, this.substituteOf(zone) ?? value);
+  }
+
+  override propertyValue(value: string): void {
+    const { property } = this;
+    if (property && this.open.at(-1) instanceof VEvent && !property.getParameter(TZID)) {
+      const text = value.trim();
+      // Some publishers leave out VALUE=DATE on all-day events.
+      if (property.name === DTSTART && /^\d{8}$/.test(text)) property.getParameters().replace(ICalValue.DATE);
+      if (property.name === EXDATE && /T[\d:]+(?:,|$)/.test(text)) this.floating.set(property, text);
+      if (property.name === RRULE && /UNTIL=[\d-]+T[\d:]+(?:;|$)/.test(text)) this.floating.set(property, text);
+    }
+    super.propertyValue(value);
   }
 
   unreadable(_failure: unknown, lineNo: number): void {
     const { name = '' } = this.property ?? {};
-    this.lost.add(name);
-    // What stands in the line is private, also within the failure.
+    this.unreadableNames.add(name);
+    // The error isn't logged, because its message may quote private text.
     Log.w('CalendarUtils', `Leaving out what can't be read of ${name} in line ${lineNo}`);
   }
 
   override startComponent(name: string): void {
-    if (this.open.length === 0) this.lost.clear();
+    if (this.open.length === 0) {
+      this.unreadableNames.clear();
+      this.floating.clear();
+    }
     super.startComponent(name);
   }
 
   protected override addToCalendar(component: Component): void {
     if (component instanceof VTimeZone) this.addZone(component);
-    else if (component instanceof VEvent && !this.hasLost(component, DTSTART)) this.addEvent(component);
+    else if (component instanceof VEvent && !this.zonesOnly && !this.isLost(component, DTSTART))
+      this.addEvent(component);
   }
 
-  /** An event may hold components that are newer than this program. */
+  /**
+   * Skips components that are newer than this program. A top-level name in lower case still fails the feed: skipping
+   * "vevent" would silently give an empty calendar.
+   */
   protected override createComponent(name: string): Component {
     try {
       return super.createComponent(name);
     } catch (failure) {
-      if (this.open.length === 0) throw failure;
+      if (this.open.length === 0 && name !== name.toUpperCase()) throw failure;
       return new XComponent(name);
     }
   }
 
-  private hasLost(event: VEvent, property: string): boolean {
-    return this.lost.has(property) && !event.getProperty(property);
+  /** Whether the event had the property, but only in an unreadable form. */
+  private isLost(event: VEvent, property: string): boolean {
+    return this.unreadableNames.has(property) && !event.getProperty(property);
   }
 
-  /** Of two declarations by one name the first counts, so that another reading finds the same, and needn't look. */
-  private isUndecided(name: string): boolean {
-    return !this.standIns.has(name) && this.standIns.size < MOST_ZONES;
+  /** A declaration takes precedence over an offset in the zone's name. */
+  private substituteOf(name: string): string | null {
+    const substitute = this.substitutes.get(name) ?? name;
+    return substitute === name ? offsetZoneOf(name) : substitute;
+  }
+
+  /** The first declaration of a name wins, so a second pass doesn't have to match the zones again. */
+  private isNewZone(name: string): boolean {
+    return !this.substitutes.has(name) && this.substitutes.size < MAX_ZONES;
   }
 
   private addZone(zone: VTimeZone): void {
     super.addToCalendar(zone);
     const name = zone.getProperty(TZID)?.value;
-    if (!name || !this.isUndecided(name)) return;
-    const standIn = standInFor(zone);
-    this.standIns.set(name, standIn ?? name);
-    if (standIn && this.zones.has(name)) this.needsZonesFirst = true;
+    if (name && this.isNewZone(name)) this.substitutes.set(name, substituteFor(zone) ?? name);
   }
 
   private addEvent(event: VEvent): void {
+    const start = event.startDate?.getDate() ?? null;
+    if (start instanceof DateTime && this.floating.size > 0) this.placeFloatingExceptions(event, start);
+    // Copied first, because making the record converts it to UTC.
+    const occurrence = (event.getProperty(RECURRENCE_ID) as RecurrenceId | null)?.getDate();
+    const writtenId = occurrence instanceof DateTime ? new DateTime(occurrence) : null;
     const record = recordOf(event);
     const isCancelled = event.getProperty(STATUS)?.value === 'CANCELLED';
     if (!isCancelled) this.records.push(record);
-    if (!this.hasLost(event, RECURRENCE_ID)) this.series.add(record, isCancelled);
-    const { recur } = (event.getProperty(RRULE) ?? {}) as Partial<RRule>;
-    if (!recur) return;
-    record.repeatFlag = flagOf(recur);
-    const { hour, minute, second } = recur.getUntil() ?? {};
-    if (minute === 59 && second === 59 && hour !== 23) this.openRules.set(record, recur);
+    if (!this.isLost(event, RECURRENCE_ID)) this.series.add(record, isCancelled, writtenId);
+
+    const property = event.getProperty(RRULE) as RRule | null;
+    if (!property?.recur) return;
+    const { recur } = property;
+    if (this.floating.has(property)) placeFloatingUntil(recur, start);
+    else if (recur.getUntil() instanceof DateTime) this.pendingRules.set(record, recur);
+    record.repeatFlag = `RRULE:${recur}`;
   }
-}
 
-/** Knows which records stand for single occurrences of others. */
-class Series {
-  /** By the identifier that the records of a series share. */
-  private readonly masters = new Map<string, CalendarEvent>();
-  private readonly overrides = new Map<string, Map<number, OVCalendar>>();
-
-  add(record: CalendarEvent, isCancelled: boolean): void {
-    const { uid, recurrenceId, originalStartTime } = record;
-    if (!uid) return;
-    if (!recurrenceId) {
-      if (!isCancelled) this.masters.set(uid, record);
-    } else if (originalStartTime) {
-      let starts = this.overrides.get(uid);
-      if (!starts) this.overrides.set(uid, (starts = new Map()));
-      starts.set(originalStartTime.getTimeInMillis(), originalStartTime);
+  /** Parses them again in the zone of the start, since the user's zone may have moved a time that it skips. */
+  private placeFloatingExceptions(event: VEvent, start: OVCalendar): void {
+    for (const property of event.getProperties(EXDATE).toArrayList()) {
+      const text = this.floating.get(property);
+      if (!text || !(property instanceof ExDate) || !property.dates?.type.equals(ICalValue.DATE_TIME)) continue;
+      property.setTimeZone(ICalTimeZone.getTimeZone(start.timeZoneId));
+      property.value = text;
     }
   }
-
-  /** Else an occurrence that was moved or cancelled would also show where it was. */
-  leaveOutOverrides(): void {
-    for (const [uid, starts] of this.overrides) {
-      const master = this.masters.get(uid);
-      if (master) master.exDates = [...(master.exDates ?? []), ...starts.values()];
-    }
-  }
-}
-
-/** All that the event says by itself, with its times on the clocks on which it writes them. */
-function recordOf(event: VEvent): CalendarEvent {
-  const record = new CalendarEvent();
-  record.uid = event.getProperty(UID)?.value ?? null;
-  record.title = event.summary?.value ?? '';
-  record.content = event.description?.value ?? null;
-  record.location = event.location?.value ?? null;
-  record.sequence = event.sequence?.sequenceNo ?? -1;
-  record.exDates = exceptionsOf(event);
-  const [start, end] = [event.startDate?.getDate() ?? null, endOf(event)];
-  record.isAllDay = isWholeDay(start ?? end);
-  record.dueStart = start && record.isAllDay ? midnightOf(start) : start;
-  record.dueEnd = end && record.isAllDay ? midnightOf(end) : end;
-  record.repeatFirstDate = record.dueStart;
-  const occurrence = event.getProperty(RECURRENCE_ID) as RecurrenceId | null;
-  if (occurrence) {
-    if (!occurrence.isUtc) occurrence.isUtc = true;
-    record.recurrenceId = occurrence.value;
-    record.originalStartTime = CalendarWrapperUtils.parseServerDate(record.recurrenceId);
-  }
-  return record;
-}
-
-/** A mistyped duration may lead beyond all dates that the interface can show. */
-function endOf(event: VEvent): OVCalendar | null {
-  const end = event.getEndDate(false)?.getDate() ?? event.deriveEnd();
-  return end && Math.abs(end.year) > 9999 ? null : end;
-}
-
-/** The occurrences that an event leaves out; a whole day is midnight by the user's clock. */
-export function exceptionsOf(event: VEvent): OVCalendar[] {
-  if (!event.getProperty(EXDATE)) return [];
-  const exceptions = event.getProperties(EXDATE).toArrayList() as ExDate[];
-  return exceptions
-    .flatMap(({ dates }) => dates?.toArrayList() ?? [])
-    .map((date) => (isWholeDay(date) ? midnightOf(date) : date));
-}
-
-export function isWholeDay(date: OVCalendar | null): boolean {
-  return date instanceof ICalDate && !(date instanceof DateTime);
-}
-
-/** Whole days are the same days wherever the user is. */
-function midnightOf({ year, month, day }: OVCalendar): OVCalendar {
-  return CalendarWrapperUtils.getInstance(year, month, day, 0, 0, 0);
-}
-
-function inZone(date: OVCalendar, timeZone: string): OVCalendar {
-  if (date.timeZoneId === timeZone) return date;
-  return CalendarWrapperUtils.getInstanceByTimeAndZone(date.getTimeInMillis(), timeZone);
-}
-
-function flagOf(rule: Recur): string {
-  return `RRULE:${rule}`;
-}
-
-/** Some feeds write the end of a rule by their own clock, and mark it as UTC all the same. */
-function endByOwnClock(rule: Recur, timeZone: string): Recur {
-  const utc = CalendarWrapperUtils.getGMTTimeZoneId();
-  const end = CalendarWrapperUtils.convertDateFromOneTimeZoneToAnotherTimeZone(timeZone, rule.getUntil(), utc);
-  if (end?.hour === 23 && end.minute === 59 && end.second === 59) rule.setUntil(utcTime(end.getTimeInMillis()));
-  return rule;
 }

@@ -1,8 +1,9 @@
 import type { OVCalendar } from '#task/OVCalendar.ts';
 import type { CalendarEvent } from '../data/CalendarEvent.ts';
 import { CalendarParserFactory } from '../data/CalendarParserFactory.ts';
-import { exceptionsOf, FeedReading, isWholeDay } from '../data/FeedReading.ts';
-import { unfold } from '../data/unfold.ts';
+import { FeedReading } from '../data/FeedReading.ts';
+import { exceptionsOf, isWholeDay } from '../data/internal/eventRecord.ts';
+import { unfold } from '../data/internal/unfold.ts';
 import type { VEvent } from '../model/component/VEvent.ts';
 
 /** Turns the text of a subscribed calendar into the events to show. */
@@ -13,12 +14,14 @@ export class CalendarUtils {
   static parseStringToCalendar(str: string): CalendarEvent[] {
     const text = unfold(str);
     const parser = CalendarParserFactory.instance.createParser();
-    let reading = new FeedReading();
-    parser.parse(text, reading);
-    if (reading.needsZonesFirst) {
-      reading = new FeedReading(reading.standIns);
-      parser.parse(text, reading);
+    const substitutes = new Map<string, string>();
+    // Zones that are declared after the first event have to be collected in a pass of their own.
+    const firstEvent = text.indexOf('BEGIN:VEVENT');
+    if (firstEvent >= 0 && text.includes('BEGIN:VTIMEZONE', firstEvent)) {
+      parser.parse(text, new FeedReading(substitutes, true));
     }
+    const reading = new FeedReading(substitutes);
+    parser.parse(text, reading);
     return reading.finishRecords();
   }
 

@@ -1,6 +1,6 @@
 import { ValueMap } from '#core/ValueMap.ts';
 import { CalendarBuilder } from '../data/CalendarBuilder.ts';
-import { unfold } from '../data/unfold.ts';
+import { unfold } from '../data/internal/unfold.ts';
 import { AbstractParameter } from '../model/AbstractParameter.ts';
 import type { Component } from '../model/Component.ts';
 import { ComponentList } from '../model/ComponentList.ts';

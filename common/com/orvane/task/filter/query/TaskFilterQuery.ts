@@ -1,11 +1,13 @@
-import type { FilterConditionModel } from '../FilterConditionModel.ts';
+import type { FilterItemBaseEntity } from '../entity/FilterItemBaseEntity.ts';
+import { FilterConditionModel } from '../FilterConditionModel.ts';
 import { QueryFilterHelper } from '../filterInterface/QueryFilterHelper.ts';
 import { askForCurrentUser } from '../rules/currentUser.ts';
 import { readRule } from '../rules/readRule.ts';
-import { FilterTaskType } from '../vocabulary.ts';
+import { FilterTaskType, LogicType } from '../vocabulary.ts';
 import { FilterDBUtils } from './FilterDBUtils.ts';
 import { ProjectDao, Properties } from './Property.ts';
 import { QueryBuilder } from './QueryBuilder.ts';
+import { StringCondition } from './WhereCondition.ts';
 import { WhereConditionFactory } from './WhereConditionFactory.ts';
 
 /**
@@ -30,9 +32,24 @@ export class TaskFilterQuery {
       ({ entity }) => entity?.isTaskTypeEntity && entity.getValue().includes(FilterTaskType.TYPE_NOTE),
     );
     const currentUser = askForCurrentUser();
+    const hasOr = this.models.some(({ type }) => type === FilterConditionModel.TYPE_LOGIC_OR);
+    // A condition that is always true can be left out of an AND, but not out of an OR.
     FilterDBUtils.whereRule(base, this.models, this.isAdvance, (entity) =>
-      WhereConditionFactory.newWhereCondition(base, project, entity, currentUser(), base.tablePrefix, hasNoteTypeRule),
+      hasOr && selectsBothTaskTypes(entity)
+        ? new StringCondition('1 = 1')
+        : WhereConditionFactory.newWhereCondition(
+            base,
+            project,
+            entity,
+            currentUser(),
+            base.tablePrefix,
+            hasNoteTypeRule,
+          ),
     );
     return base.generateSql();
   }
+}
+
+function selectsBothTaskTypes(entity: FilterItemBaseEntity): boolean {
+  return entity.isTaskTypeEntity && entity.logicType !== LogicType.NOT && new Set(entity.getValue()).size === 2;
 }

@@ -1,26 +1,27 @@
+// Which days of the subscribed calendars a host has to load for a smart list. The ranges may be too wide, never too
+// narrow: every event that the rule selects starts before the end of one of them and ends after its start.
 import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
-import { EntityIdentify } from '#task/constant/records.ts';
+import { ConditionModel, type ConditionValues } from '../data/model/ConditionModel.ts';
 import type { Filter } from '../entity/Filter.ts';
-import { FilterDuedateEntity } from '../entity/FilterDuedateEntity.ts';
-import type { FilterItemBaseEntity } from '../entity/FilterItemBaseEntity.ts';
-import { FilterConditionModel } from '../FilterConditionModel.ts';
 import { ParseUtils } from '../ParseUtils.ts';
-import { FilterDuedateType, LogicType } from '../vocabulary.ts';
+import { toFilterModel } from '../ruleText.ts';
+import { CategoryType, FilterDuedateType } from '../vocabulary.ts';
 import {
   getDayCountOrZero,
   getDuedateTypeFromDueValue,
-  parseOffsetFromRule,
+  getSpanOfDueValue,
   parseRelativeDaysFromRule,
 } from './dueValues.ts';
 
-/** Days counted from today; the second one is no longer part of the range. */
+/** Days counted from today; the second is exclusive. */
 export type DayRange = readonly [first: number, second: number];
 
 const FARTHEST_DAY = 90;
 const EARLIEST_DAY = -360;
+const ALL_DAYS: readonly DayRange[] = [[-Infinity, Infinity]];
 
-/** The days whose calendar events any of the due values can select; nothing when none of them names a day. */
+/** One range for the calendar events that any of the due values can select; null if the values don't limit the days. */
 export function parseToDueDateSpanForEvents(defaultMinDayOffset: number, dueDates: readonly string[]): DayRange | null;
 /** The days whose calendar events the smart list needs. */
 export function parseToDueDateSpanForEvents(defaultMinDayOff: number, filter: Filter): DayRange[];
@@ -32,77 +33,108 @@ export function parseToDueDateSpanForEvents(
 }
 
 function daysOfRule(earliest: number, rule: string | null): DayRange[] {
-  const allDays: DayRange[] = [[earliest, FARTHEST_DAY]];
-  if (!rule) return allDays;
-  const rows = ParseUtils.rule2AdvanceConds(rule) ?? [];
-  let days: DayRange[] = [];
-  rows.forEach(({ entity }, at) => {
-    const own = entity && daysOfCondition(entity, earliest);
-    if (!own) return;
-    const and = at <= 1 || rows[at - 1]?.type === FilterConditionModel.TYPE_LOGIC_AND;
-    days = days.length === 0 ? own : and ? intersection(days, own) : union(days, own);
-  });
-  const hasDate = rows.some(({ entity }) => entity instanceof FilterDuedateEntity);
-  return intersection(hasDate ? days : allDays, allDays);
-}
+  if (!rule) return [[earliest, FARTHEST_DAY]];
+  if (earliest >= FARTHEST_DAY) return [];
+  if (!ParseUtils.rule2AdvanceConds(rule)?.length) return [[earliest, FARTHEST_DAY]];
+  const { conditionOr, conditionAnd } = toFilterModel(rule);
+  const ranges = conditionOr ? anyOf(childrenOf(conditionOr)) : allOf(childrenOf(conditionAnd));
 
-/** Nothing for conditions that say nothing about events. */
-function daysOfCondition(entity: FilterItemBaseEntity, earliest: number): DayRange[] | null {
-  const allDays: DayRange[] = [[earliest, FARTHEST_DAY]];
-  if (entity instanceof FilterDuedateEntity) {
-    const days = daysOfValues(entity.mValue);
-    if (!days) return allDays;
-    if (entity.logicType !== LogicType.NOT) return [days];
-    return [
-      [earliest, days[0]],
-      [days[1], FARTHEST_DAY],
-    ];
+  // An event that reaches into the window from a range outside it covers the window's first or last day.
+  const clamp = (day: number) => Math.max(earliest, Math.min(day, FARTHEST_DAY - 1));
+  const days = ranges.filter(([first, second]) => first < second);
+  // An empty range, as from "today AND tomorrow", is left to events that last across it. Any day of theirs finds them.
+  for (const [first, second] of ranges) {
+    if (first >= second && !days.some(([from, to]) => from <= first && second <= to)) days.push([first, first + 1]);
   }
-  const namesEvents = entity.isListOrGroupEntity && entity.mValue.includes(EntityIdentify.FILTER_CALENDAR_ID);
-  return namesEvents || entity.isKeywordsEntity ? allDays : null;
+  return merge(days.map(([first, second]) => [clamp(first), clamp(second - 1) + 1]));
 }
 
-function daysOfValues(values: readonly string[]): DayRange | null {
-  const ranges = values.flatMap((value) => {
-    const days = daysOfValue(value);
-    return days ? [days] : [];
+/** The ranges of each nested condition. A condition that isn't about dates can hold on any day. */
+function childrenOf(conditions: ConditionValues | ConditionModel | null): (readonly DayRange[])[] {
+  const nodes = [conditions ?? []].flat().filter((node) => node instanceof ConditionModel);
+  return nodes.flatMap(({ conditionName, conditionAndList: and, conditionOrList: or, conditionNotList: not }) => {
+    const isDue = conditionName === CategoryType.CATEGORY_DUEDATE;
+    // Events are never completed, so the same limit is more than enough for a completion time.
+    const isDated = isDue || conditionName === CategoryType.CATEGORY_COMPLETED_TIME;
+    const positive = (values: ConditionValues, join: typeof anyOf) => {
+      const days = isDated ? daysOfValues(values.map(String)) : null;
+      if (!days) return join(childrenOf(values));
+      // EARLIEST_DAY stands for an open start, and the host's window may begin before it.
+      return [days[0] > EARLIEST_DAY ? days : ([-Infinity, days[1]] as const)];
+    };
+    return [
+      ...(and ? [positive(and, allOf)] : []),
+      ...(or ? [positive(or, anyOf)] : []),
+      ...(not ? [isDue ? daysOutside(not.map(String)) : ALL_DAYS] : []),
+    ];
   });
+}
+
+function anyOf(children: readonly (readonly DayRange[])[]): readonly DayRange[] {
+  return children.length === 0 ? ALL_DAYS : children.flat();
+}
+
+/** Keeps the empty intersections, because a long event can reach into two ranges that don't overlap. */
+function allOf(children: readonly (readonly DayRange[])[]): readonly DayRange[] {
+  return children.reduce(
+    (ranges, child) => ranges.flatMap((a) => child.map((b): DayRange => [Math.max(a[0], b[0]), Math.min(a[1], b[1])])),
+    ALL_DAYS,
+  );
+}
+
+/** The days that none of the values names. */
+function daysOutside(values: readonly string[]): DayRange[] {
+  const named = values.map(exactDays).filter((days): days is DayRange => days !== null && days[0] < days[1]);
+  const gaps: DayRange[] = [];
+  let start = -Infinity;
+  for (const [first, second] of merge(named)) {
+    gaps.push([start, first]);
+    start = second;
+  }
+  gaps.push([start, Infinity]);
+  return gaps.filter(([first, second]) => first < second);
+}
+
+/** One generous range around all values, which never ends before today. */
+function daysOfValues(values: readonly string[]): DayRange | null {
+  if (values.includes(FilterDuedateType.TYPE_RECURRING)) return null;
+  const ranges = values.map(generousDays).filter((days) => days !== null);
   if (ranges.length === 0) return null;
   return [Math.min(...ranges.map(([first]) => first)), Math.max(0, ...ranges.map(([, second]) => second))];
 }
 
-function daysOfValue(value: string): DayRange | null {
+function generousDays(value: string): DayRange | null {
+  const days = exactDays(value);
+  if (!days) return null;
+  const [first, second] = days;
+  const kind = getDuedateTypeFromDueValue(value);
+  if (kind === FilterDuedateType.TYPE_SPAN || first === -Infinity || second === Infinity) {
+    return [Math.max(first, EARLIEST_DAY), Math.min(second, FARTHEST_DAY)];
+  }
+  if (kind === FilterDuedateType.TYPE_NEXTWEEK) return [first, 14];
+  return kind === FilterDuedateType.TYPE_OFFSET ? [first, second + 1] : days;
+}
+
+/** Null for a value that names no days. Counts are used as they are, since they may lie beyond all dates. */
+function exactDays(value: string): DayRange | null {
+  const count = getDayCountOrZero(value);
   switch (getDuedateTypeFromDueValue(value)) {
-    case FilterDuedateType.TYPE_TODAY:
-      return [0, 1];
-    case FilterDuedateType.TYPE_TOMORROW:
-      return [1, 2];
-    case FilterDuedateType.TYPE_THISWEEK:
-      return [0, DateTimeUtils.getCurrentDiff(DateTimeUtils.getLastDayInThisWeek()) + 1];
-    case FilterDuedateType.TYPE_NEXTWEEK:
-      return [dayOf(DateTimeUtils.getSpanInNextWeek()[0]), 14];
-    case FilterDuedateType.TYPE_THISMONTH:
-      return [0, DateTimeUtils.getCurrentDiff(DateTimeUtils.getLastDayInThisMonth()) + 1];
     case FilterDuedateType.TYPE_NDAYS:
-      return [0, getDayCountOrZero(value)];
+      return [0, count];
     case FilterDuedateType.TYPE_NDAYS_LATER:
-      return [getDayCountOrZero(value), FARTHEST_DAY];
-    case FilterDuedateType.TYPE_OVERDUE:
-      return [EARLIEST_DAY, EARLIEST_DAY];
+      return [count, Infinity];
     case FilterDuedateType.TYPE_NDAYSFROMTODAY:
-      return [getDayCountOrZero(value), getDayCountOrZero(value) + 1];
+      return [count, count + 1];
     case FilterDuedateType.TYPE_NEGATIVE_NDAYSFROMTODAY:
-      return [0 - getDayCountOrZero(value), 1 - getDayCountOrZero(value)];
+      return [0 - count, 1 - count]; // `-count` would give a negative zero
     case FilterDuedateType.TYPE_SPAN: {
       const [from, to] = parseRelativeDaysFromRule(value);
-      return [Math.max(from ?? EARLIEST_DAY, EARLIEST_DAY), to === null || to > FARTHEST_DAY ? FARTHEST_DAY : to + 1];
+      return [from ?? -Infinity, (to ?? Infinity) + 1];
     }
-    case FilterDuedateType.TYPE_OFFSET: {
-      const [start, end] = parseOffsetFromRule(value);
-      return start === null || end === null ? [FARTHEST_DAY, FARTHEST_DAY] : [dayOf(start), dayOf(end) + 1];
+    default: {
+      const span = getSpanOfDueValue(value);
+      return span && [span[0] === null ? -Infinity : dayOf(span[0]), span[1] === null ? Infinity : dayOf(span[1])];
     }
-    default:
-      return null;
   }
 }
 
@@ -110,24 +142,13 @@ function dayOf(instant: number): number {
   return DateTimeUtils.getCurrentDiff(CalendarWrapperUtils.getInstance(instant));
 }
 
-function intersection(firsts: readonly DayRange[], seconds: readonly DayRange[]): DayRange[] {
-  return firsts.flatMap(([first, second]) =>
-    seconds
-      .filter(([from, to]) => first < to && from < second)
-      .map(([from, to]): DayRange => [Math.max(first, from), Math.min(second, to)]),
-  );
-}
-
-/** Ranges that overlap or touch become one. */
-function union(firsts: readonly DayRange[], seconds: readonly DayRange[]): DayRange[] {
-  let joined: DayRange[] = [];
-  for (const range of [...firsts, ...seconds]) {
-    const touches = ([first, second]: DayRange) => first <= range[1] && range[0] <= second;
-    const together = [range, ...joined.filter(touches)];
-    joined = [
-      ...joined.filter((other) => !touches(other)),
-      [Math.min(...together.map(([first]) => first)), Math.max(...together.map(([, second]) => second))],
-    ];
+/** Sorts the ranges, and joins those that overlap or touch. */
+function merge(ranges: readonly DayRange[]): DayRange[] {
+  const merged: [number, number][] = [];
+  for (const [first, second] of ranges.toSorted((a, b) => a[0] - b[0])) {
+    const last = merged.at(-1);
+    if (last && first <= last[1]) last[1] = Math.max(last[1], second);
+    else merged.push([first, second]);
   }
-  return joined;
+  return merged;
 }

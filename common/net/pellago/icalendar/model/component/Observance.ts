@@ -19,8 +19,8 @@ const YEARS_AHEAD = 10;
 const MOST_ONSETS = 10_000;
 /** No clock is changed that often: the onsets of such a rule would only take time. */
 const TOO_FINE = ['SECONDLY', 'MINUTELY', 'HOURLY'];
-/** A rule as clocks follow it, whose onsets within a few years are soon found. */
-const BY_YEAR = /^FREQ=YEARLY(?!.*(?:COUNT|BYHOUR|BYMINUTE|BYSECOND))/;
+/** Matches the yearly rules that are cheap to expand: no COUNT, and at most one time of day. */
+const BY_YEAR = /^FREQ=YEARLY(?!.*(?:COUNT|BY(?:HOUR|MINUTE|SECOND)=\d+,))/;
 const MOST_YEARS = 20;
 
 /** A time of the year, or of history, in which a zone's clocks keep one distance from UTC. */

@@ -1,5 +1,5 @@
 import { once } from '#core/once.ts';
-import { Property } from '../model/Property.ts';
+import { Property } from '../../model/Property.ts';
 
 /** A content line, or nothing more. The names of `Property` include the prefix of free ones. */
 const afterLine = once(() => {

@@ -1,11 +1,11 @@
 import { dayOf } from '#core/gregorian.ts';
 import { once } from '#core/once.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
-import { Observance } from '../model/component/Observance.ts';
-import type { VTimeZone } from '../model/component/VTimeZone.ts';
-import { Property } from '../model/Property.ts';
-import { TzAliasContent } from '../model/TzAliasContent.ts';
-import { UtcOffset } from '../model/UtcOffset.ts';
+import { Observance } from '../../model/component/Observance.ts';
+import type { VTimeZone } from '../../model/component/VTimeZone.ts';
+import { Property } from '../../model/Property.ts';
+import { TzAliasContent } from '../../model/TzAliasContent.ts';
+import { UtcOffset } from '../../model/UtcOffset.ts';
 
 const DAY = 86_400_000;
 /**
@@ -32,7 +32,7 @@ interface Change {
  * zone whose clocks are changed alike, else its standard time. Nothing where the host knows the zone itself, or where the
  * declaration doesn't tell.
  */
-export function standInFor(zone: VTimeZone): string | null {
+export function substituteFor(zone: VTimeZone): string | null {
   const name = zone.getProperty(Property.TZID)?.value;
   if (!name || isKnown(name)) return null;
   const place = zone.getProperty('X-LIC-LOCATION')?.value;
@@ -43,12 +43,18 @@ export function standInFor(zone: VTimeZone): string | null {
   return findAlike(observances, standard) ?? fixedZone(standard);
 }
 
-/** For a name that means nothing to it the host takes the user's own zone, and says so in the value that it gives. */
+/** The fixed offset in a name such as "(GMT +03:00)", unless the host knows the zone by the rest of the name. */
+export function offsetZoneOf(name: string): string | null {
+  const offset = /^\((?:GMT|UTC) ?([+-]\d\d:?\d\d)\)/.exec(name)?.[1];
+  return offset && !isKnown(name) ? `GMT${offset}` : null;
+}
+
 export function isKnown(name: string): boolean {
   const own = CalendarWrapperUtils.getCurrentTimeZoneID();
+  if (TzAliasContent.content.has(name) || name.endsWith(own)) return true;
+  // A host that can't be asked directly falls back to the user's zone, which shows in the value that it returns.
   return (
-    TzAliasContent.content.has(name) ||
-    name.endsWith(own) ||
+    CalendarWrapperUtils.dateConvert?.isKnownTimeZone?.(name) ??
     CalendarWrapperUtils.getInstanceByTimeAndZone(0, name).timeZoneId !== own
   );
 }
