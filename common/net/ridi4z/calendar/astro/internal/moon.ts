@@ -1,10 +1,23 @@
 /** The moon's position and illumination after Meeus, Astronomical Algorithms, chapters 47 and 48. */
-import { cos, sin } from './angles.ts';
+import { cos, normalizeAngle, sin } from './angles.ts';
+import { type ApparentPosition, declinationOf, rightAscensionOf } from './coordinates.ts';
 import { LATITUDE_TERMS, LONGITUDE_AND_DISTANCE_TERMS } from './data/moonPositionTerms.ts';
 import { eccentricityFactor, lunarArguments } from './lunarArguments.ts';
+import { nutationInLongitude, trueObliquity } from './nutation.ts';
 
-/** Seen from the earth's centre, without nutation. Angles are in degrees, the distance is in kilometres. */
-export function moonEclipticPosition(t: number): { longitude: number; latitude: number; distance: number } {
+/** Angles are in degrees, the distance is in kilometres. */
+export function apparentMoonPosition(t: number): ApparentPosition & { distance: number } {
+  const moon = eclipticPosition(t);
+  const nutation = nutationInLongitude(t);
+  const obliquity = trueObliquity(t);
+  const longitude = normalizeAngle(moon.longitude + nutation);
+  const rightAscension = rightAscensionOf(longitude, obliquity, moon.latitude);
+  const declination = declinationOf(longitude, obliquity, moon.latitude);
+  return { longitude, rightAscension, declination, nutation, obliquity, distance: moon.distance };
+}
+
+/** Seen from the earth's centre, without nutation. */
+function eclipticPosition(t: number): { longitude: number; latitude: number; distance: number } {
   const { meanLongitude, elongation, sunAnomaly, moonAnomaly, argumentOfLatitude } = lunarArguments(t);
   const e = eccentricityFactor(t);
   const argument = (d: number, m: number, mPrime: number, f: number) =>

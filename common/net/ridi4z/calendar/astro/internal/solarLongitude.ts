@@ -1,13 +1,22 @@
 /** The ecliptic longitude of the sun after Calendrical Calculations. All in degrees. */
 import { cos, normalizeAngle, sin, toDegrees } from './angles.ts';
+import { type ApparentPosition, declinationOf, rightAscensionOf } from './coordinates.ts';
 import { SOLAR_LONGITUDE_TERMS } from './data/solarLongitudeTerms.ts';
-import { nutationInLongitude } from './nutation.ts';
+import { nutationInLongitude, trueObliquity } from './nutation.ts';
 import { julianCenturies } from './timeScales.ts';
 
 /** The apparent longitude with full nutation, from 0 to below 360. It defines the solar terms. */
 export function solarLongitude(jde: number): number {
   const t = julianCenturies(jde);
   return apparentSolarLongitude(t, nutationInLongitude(t));
+}
+
+export function apparentSunPosition(t: number): ApparentPosition {
+  const nutation = nutationInLongitude(t);
+  const obliquity = trueObliquity(t);
+  const longitude = apparentSolarLongitude(t, nutation);
+  const rightAscension = rightAscensionOf(longitude, obliquity);
+  return { longitude, rightAscension, declination: declinationOf(longitude, obliquity), nutation, obliquity };
 }
 
 /** The apparent longitude for a given nutation in longitude, from 0 to below 360. */
