@@ -12,9 +12,9 @@ import { Attributes } from '../format/Attributes.ts';
 import type { PredefinedKey } from '../format/PredefinedKey.ts';
 import type { TextWidth } from '../format/TextWidth.ts';
 import { PlainDate } from '../PlainDate.ts';
-import { hepburn } from './internal/hepburn.ts';
+import { hepburn } from './internal/japanese/hepburn.ts';
+import { RomajiNode, RomajiTree } from './internal/japanese/RomajiTree.ts';
 import { lastIndexAtMost } from './internal/lastIndexAtMost.ts';
-import { RomajiNode, RomajiTree } from './internal/RomajiTree.ts';
 
 const COURT_SOUTHERN = -1;
 const COURT_STANDARD = 0;
@@ -209,10 +209,6 @@ export class Nengo implements CalendarEra {
   }
 
   static readonly hepburn = hepburn;
-
-  get name(): string {
-    return this.enumName();
-  }
 
   /** Whether this is Meiji or a later era. */
   get isModern(): boolean {

@@ -17,6 +17,11 @@ interface Messages {
   readonly invalidDate: string;
 }
 
+interface ParsedSystem<T> extends Pick<EraYearMonthDaySystem<T>, 'era' | 'isValid' | 'getLengthOfMonth' | 'create'> {
+  /** The number of the month with which the year begins. The default is 1. */
+  firstMonthOf?(year: number): number;
+}
+
 /** The highest month number in any calendar. */
 const MAX_MONTH = 13;
 
@@ -27,7 +32,7 @@ const MAX_MONTH = 13;
 export function parsedDate<T>(
   entity: ChronoEntity<unknown>,
   elements: ParsedElements,
-  system: Pick<EraYearMonthDaySystem<T>, 'era' | 'isValid' | 'getLengthOfMonth' | 'create'>,
+  system: ParsedSystem<T>,
   { missingYear, invalidDate }: Messages,
   monthIn?: (year: number) => NumberedMonth | null,
 ): T | null {
@@ -45,7 +50,9 @@ export function parsedDate<T>(
   if (day === MISSING) return null;
   if (parsedMonth) return dateOf(parsedMonth.value, day);
 
-  for (let month = 1; month <= MAX_MONTH; month++) {
+  const firstMonth = system.firstMonthOf?.(year) ?? 1;
+  for (let passed = 0; passed < MAX_MONTH; passed++) {
+    const month = ((firstMonth - 1 + passed) % MAX_MONTH) + 1;
     if (!system.isValid(era, year, month, 1)) continue;
     const length = system.getLengthOfMonth(era, year, month);
     if (day <= length) return dateOf(month, day);

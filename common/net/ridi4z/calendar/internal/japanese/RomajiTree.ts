@@ -1,5 +1,5 @@
 import { IllegalArgumentException } from '#core/errors.ts';
-import type { Nengo } from '../Nengo.ts';
+import type { Nengo } from '../../Nengo.ts';
 
 export class RomajiNode {
   left: RomajiNode | null = null;

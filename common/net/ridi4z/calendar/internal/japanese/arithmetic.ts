@@ -1,0 +1,106 @@
+import { ArithmeticException, IllegalArgumentException } from '#core/errors.ts';
+import { once } from '#core/once.ts';
+import { Math as ExactMath } from '#task/Math.ts';
+import { MathUtils } from '../../../base/MathUtils.ts';
+import { type UnitRule, wholeUnits } from '../../../engine/UnitRule.ts';
+import { Leniency } from '../../../format/Leniency.ts';
+import { EastAsianMonth } from '../../EastAsianMonth.ts';
+import { JapaneseCalendar } from '../../JapaneseCalendar.ts';
+import { Nengo } from '../../Nengo.ts';
+import { daysRule } from '../commonParts.ts';
+import { MonthArithmetic } from '../MonthArithmetic.ts';
+import { lastYearOf, relatedYearOf, yearOfEra } from './eras.ts';
+import { getLengthOfMonth, getMonthIndex, hasMonth, monthAt, monthsIn } from './years.ts';
+
+const MONTH_LIMIT = 25_000;
+
+export const monthArithmetic = once(
+  () =>
+    new MonthArithmetic<JapaneseCalendar, EastAsianMonth>(
+      { count: monthsIn, monthAt, positionOf: getMonthIndex, inYear: monthInYear },
+      {
+        yearOf: (date) => date.relgregyear,
+        inMonth: (date, year, month) =>
+          create(date, year, month, Math.min(date.dayOfMonth, getLengthOfMonth(year, month))),
+      },
+    ),
+);
+
+/** A date with the era in force on it, in the same line of eras as `context`. */
+export function create(context: JapaneseCalendar, year: number, month: EastAsianMonth, day: number): JapaneseCalendar {
+  const era = Nengo.ofRelatedGregorianYear(year);
+  return inLineOf(context, JapaneseCalendar.of(era, yearOfEra(era, year), month, day));
+}
+
+/** The date's month and day in a year of another era, or in that era's last year if it is shorter. */
+export function inEra(date: JapaneseCalendar, era: Nengo, wantedYear: number, leniency: Leniency): JapaneseCalendar {
+  const year = era.findNext() ? Math.min(wantedYear, lastYearOf(era)) : wantedYear;
+  const relgregyear = relatedYearOf(era, year);
+  const month = monthInYear(relgregyear, date.month);
+  const day = Math.min(date.dayOfMonth, getLengthOfMonth(relgregyear, month));
+  return JapaneseCalendar.of(era, year, month, day, leniency);
+}
+
+export function unitRules(): Record<string, UnitRule<JapaneseCalendar>> {
+  const arithmetic = monthArithmetic();
+  const days = daysRule<JapaneseCalendar>();
+  return {
+    ERAS: { addTo: (date, amount) => plusEras(date, MathUtils.safeCast(amount)), between: erasBetween },
+    YEARS: {
+      addTo: (date, amount) => arithmetic.inYear(date, MathUtils.safeAdd(date.relgregyear, MathUtils.safeCast(amount))),
+      between: arithmetic.years.between,
+    },
+    MONTHS: {
+      addTo: (date, amount) => arithmetic.months.addTo(date, withinMonthLimit(Number(amount))),
+      between: monthsBetween,
+    },
+    DAYS: { addTo: (date, amount) => inLineOf(date, days.addTo(date, amount)), between: days.between },
+  };
+}
+
+/** A leap month stays one only in a year that has that very leap month. */
+function monthInYear(year: number, month: EastAsianMonth): EastAsianMonth {
+  return hasMonth(year, month) ? month : EastAsianMonth.valueOf(month.number);
+}
+
+function isNorthern(date: JapaneseCalendar): boolean {
+  return date.era.matches(Nengo.Selector.NORTHERN_COURT);
+}
+
+function inLineOf(context: JapaneseCalendar, date: JapaneseCalendar): JapaneseCalendar {
+  return isNorthern(context) ? date.tryWithNorthernCourt() : date;
+}
+
+/** Eras are added and counted along the official line only. */
+function officialEraAndYear(date: JapaneseCalendar): [era: Nengo, year: number] {
+  const era = isNorthern(date) ? Nengo.ofRelatedGregorianYear(date.relgregyear) : date.era;
+  return [era, yearOfEra(era, date.relgregyear)];
+}
+
+function plusEras(date: JapaneseCalendar, amount: number): JapaneseCalendar {
+  const [era, year] = officialEraAndYear(date);
+  const index = ExactMath.addExact(era.indexOfficial, amount);
+  if (index < 0 || index > Nengo.NEWEST.indexOfficial) throw new IllegalArgumentException(`No era at index: ${index}`);
+  return inEra(date, Nengo.ofIndexOfficial(index), year, Leniency.SMART);
+}
+
+function erasBetween(start: JapaneseCalendar, end: JapaneseCalendar): number {
+  const [startEra, startYear] = officialEraAndYear(start);
+  const [endEra, endYear] = officialEraAndYear(end);
+  const months = getMonthIndex(start.relgregyear, start.month) - getMonthIndex(end.relgregyear, end.month);
+  const excess = startYear - endYear || months || start.dayOfMonth - end.dayOfMonth;
+  return wholeUnits(endEra.indexOfficial - startEra.indexOfficial, excess);
+}
+
+function monthsBetween(start: JapaneseCalendar, end: JapaneseCalendar): number {
+  // The count walks year by year, so a distance that is certainly too long has to fail before it.
+  withinMonthLimit((Math.abs(end.relgregyear - start.relgregyear) - 1) * 12);
+  const [from, to] = [start, end].map((date) => create(date, date.relgregyear, date.month, 1));
+  const count = withinMonthLimit(Number(monthArithmetic().months.between(from, to)));
+  return wholeUnits(count, start.dayOfMonth - end.dayOfMonth);
+}
+
+function withinMonthLimit(months: number): number {
+  if (Math.abs(months) < MONTH_LIMIT) return months;
+  throw new ArithmeticException(`Month arithmetic limited to delta smaller than ${MONTH_LIMIT}.`);
+}
