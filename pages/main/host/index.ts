@@ -1,7 +1,11 @@
+import { RecurrenceGenerator } from '#recurrence/index.ts';
 import { CalendarWrapperUtils, LogLevel } from '#task/index.ts';
 import { type Tools, ToolsManager } from '#task/platform/index.ts';
 import { Log, type LogInterface } from '#task/util/index.ts';
 import { DateService } from './DateService.ts';
+import { officialDays } from './officialDays.ts';
+
+export { LAST_OFFICIAL_YEAR } from './officialDays.ts';
 
 export interface HostSettings {
   timeZone?: string;
@@ -34,6 +38,7 @@ export function installHost({
     getUserId: () => userId,
   } satisfies Tools;
   Log.logArray = [consoleSink];
+  RecurrenceGenerator.getInstance().init(officialDays);
 }
 
 const WRITERS = new Map([

@@ -3,6 +3,7 @@ import { cloneCalendar } from './internal/cloneCalendar.ts';
 import * as edits from './internal/ruleEdits.ts';
 import * as keys from './internal/ruleKeys.ts';
 import * as kinds from './internal/ruleKinds.ts';
+import * as queries from './internal/ruleQueries.ts';
 import * as weekdays from './internal/weekdays.ts';
 
 /** The host's entry point to the repeat-rule helpers. Library code imports the functions from `internal/` instead. */
@@ -36,6 +37,9 @@ export class RepeatUtils {
   static readonly convertEveyYearsToYearly = edits.convertEveyYearsToYearly;
   static readonly setRepeatUntilReplaceCount = edits.setRepeatUntilReplaceCount;
   static readonly getUtilDate = edits.getUtilDate;
+
+  static readonly isRepeatTask = queries.isRepeatTask;
+  static readonly getRecursionCountFromStartToNow = queries.getRecursionCountFromStartToNow;
 
   private constructor() {}
 }

@@ -76,3 +76,13 @@ export function getCycleCount(text: Text): number {
 export function setCycleCount(text: string, cycle: number): string {
   return setValueToRRule('CYCLE', cycle, text);
 }
+
+/** Puts "RRULE:" in front of a rule string that has no name, as feeds give them. */
+export function withRuleName(text: string): string {
+  return text.includes(':') ? text : `RRULE:${text}`;
+}
+
+/** Whether the string is missing, empty or the marker for a task that doesn't repeat. */
+export function isNoRule(text: Text): text is null | undefined | '' | 'RRULE:FREQ=NONE' {
+  return !text || text === 'RRULE:FREQ=NONE';
+}

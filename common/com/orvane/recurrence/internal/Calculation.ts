@@ -1,0 +1,142 @@
+import type { OrvRRule } from '#core/date/recurrence/OrvRRule.ts';
+import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
+import { Frequency } from '#ical/values/Frequency.ts';
+import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
+import { OVCalendar } from '#task/OVCalendar.ts';
+import { RepeatFromStatus } from '#task/RepeatFromStatus.ts';
+import type { HolidayCheckable } from '../HolidayCheckable.ts';
+import { createSeries, type Series } from './series.ts';
+import { exceptionTest, isOfficialWorkDay, skipTest } from './skippedDays.ts';
+import { lastInstantOf } from './until.ts';
+import { instantOf, relabel, wallClockAt } from './wallClock.ts';
+
+/** How many dates a calculation looks at from today or the window's begin on, skipped ones included. */
+const MAX_DRAWS = 3001;
+/** How many dates it looks at on the way there. */
+const MAX_EARLY_DRAWS = 100_000;
+/** A wall-clock time that a clock change skips falls later than it reads, so iterators stop this much short. */
+const ADVANCE_MARGIN_MS = 3 * 3_600_000;
+
+/** The arguments of `RecurrenceGenerator.occurrenceDatesOfRule`, where they are explained. */
+export interface Query {
+  startDueDate: OVCalendar;
+  repeatFrom: string | null;
+  exDates: readonly OVCalendar[];
+  limitBeginDate: OVCalendar | null;
+  limitEndTime: OVCalendar | null;
+  /** Set only if the series repeats from completion. */
+  completedTime: OVCalendar | null;
+  limit: number;
+  skipCurrentRecurring: boolean;
+  timeZoneId: string | null;
+  isOrvaneSpecialRepeatCount: boolean;
+  overrideBeginDate: boolean;
+  isLunarLeapMonthRepeat: boolean;
+}
+
+/** One run over a series, which applies the limits, skips and exceptions. Instants are epoch milliseconds. */
+export class Calculation {
+  private readonly zone: string;
+  private readonly series: Series;
+  private readonly start: number;
+  /** Earlier dates are passed over without using up the count. */
+  private readonly today: number;
+  /** Earlier dates use up the count, but are not returned. */
+  private readonly windowBegin: number;
+  /** UNTIL or the window's end, whichever is earlier; inclusive. */
+  private readonly end: number;
+  private readonly isSkipped: (date: OVCalendar) => boolean;
+  private readonly isException: (date: OVCalendar) => boolean;
+  private readonly hasCount: boolean;
+  /** A task with a count is due on its start, whatever the skip list and the window say. */
+  private readonly alwaysHasStart: boolean;
+  /** How many dates may still follow the start, which always uses up exactly one of the count. */
+  private remainingCount: number;
+
+  /** Takes over the rule and changes it. */
+  constructor(
+    rule: OrvRRule,
+    private readonly query: Query,
+    holidays: HolidayCheckable,
+  ) {
+    const zone = query.timeZoneId ?? CalendarWrapperUtils.getCurrentTimeZoneID();
+    const due = wallClockAt(query.startDueDate.getTimeInMillis(), zone);
+    const start = query.completedTime ? restartFromCompletion(rule, due, query.completedTime, zone) : due;
+    // Without a month, the day of the month would make a yearly rule due every month.
+    if (rule.freq === Frequency.YEARLY && rule.byMonth.length === 0) rule.byMonthDay = [];
+
+    this.zone = zone;
+    this.windowBegin = query.limitBeginDate?.getTimeInMillis() ?? -Infinity;
+    this.end = Math.min(lastInstantOf(rule.until, start, zone), query.limitEndTime?.getTimeInMillis() ?? Infinity);
+    this.isSkipped = skipTest(rule, query.repeatFrom, holidays);
+    this.isException = exceptionTest(query.exDates);
+    this.hasCount = rule.count > 0;
+    this.alwaysHasStart = this.hasCount && start.dateInt === due.dateInt;
+    this.remainingCount = this.hasCount ? rule.count - 1 : Infinity;
+    this.series = createSeries(rule, start, {
+      isWorkDay: (day) => isOfficialWorkDay(relabel(day, zone), holidays),
+      isLunarLeapMonthRepeat: query.isLunarLeapMonthRepeat,
+    });
+    this.start = instantOf(this.series.start, zone);
+    this.today =
+      this.series.advanceTo && runsFromToday(query) ? DateTimeUtils.getTodayDate().getTimeInMillis() : -Infinity;
+  }
+
+  /** Appends the dates one by one, so that the caller keeps those found before a failure. */
+  collectInto(found: OVCalendar[]): void {
+    const { dates, advanceTo, maxDayOfMonth = 31 } = this.series;
+    const limit = this.query.limit > 0 ? this.query.limit : Infinity;
+    const firstWanted = Math.max(this.today, this.windowBegin);
+    // With a count, the dates before the window must be seen to be counted.
+    const firstSeen = this.hasCount ? this.today : firstWanted;
+    if (firstSeen - ADVANCE_MARGIN_MS > this.start) advanceTo?.(wallClockAt(firstSeen - ADVANCE_MARGIN_MS, this.zone));
+
+    let [draws, earlyDraws] = [0, 0];
+    let previous = this.query.skipCurrentRecurring ? this.start : this.start - 1;
+    while (found.length < limit && this.remainingCount > 0 && draws < MAX_DRAWS && earlyDraws < MAX_EARLY_DRAWS) {
+      if (!dates.hasNext()) return;
+      const wallClock = dates.next();
+      const instant = instantOf(wallClock, this.zone);
+      if (instant > this.end) return;
+      if (instant < firstWanted) earlyDraws++;
+      else draws++;
+      // Where the clocks skip ahead, different wall-clock times fall on the same instants.
+      if (instant <= previous) continue;
+      previous = instant;
+      if (instant < firstSeen || wallClock.day > maxDayOfMonth) continue;
+      const date = new OVCalendar(instant, this.zone);
+      if (instant === this.start ? this.includesStart(date) : this.countDate(date, instant)) found.push(date);
+    }
+  }
+
+  private includesStart(date: OVCalendar): boolean {
+    if (this.alwaysHasStart) return this.query.isOrvaneSpecialRepeatCount || !this.isException(date);
+    return this.start >= this.windowBegin && !this.isSkipped(date) && !this.isException(date);
+  }
+
+  /** Charges a date after the start to the count, and tells whether it is returned. */
+  private countDate(date: OVCalendar, instant: number): boolean {
+    if (this.isSkipped(date)) return false;
+    const isException = this.isException(date);
+    if (!(isException && this.query.isOrvaneSpecialRepeatCount)) this.remainingCount--;
+    return !isException && instant >= this.windowBegin;
+  }
+}
+
+function runsFromToday({ repeatFrom, overrideBeginDate, limitBeginDate }: Query): boolean {
+  const isDefaultMode = !repeatFrom || repeatFrom === RepeatFromStatus.RepeatFromStatusDefault;
+  return isDefaultMode && (overrideBeginDate || !limitBeginDate);
+}
+
+/** Detaches the rule from the days it names, and returns the new start: the completion day at the due time. */
+function restartFromCompletion(rule: OrvRRule, due: OVCalendar, completedTime: OVCalendar, zone: string): OVCalendar {
+  const start = wallClockAt(completedTime.getTimeInMillis(), zone);
+  start.set(start.year, start.month, start.day, due.hour, due.minute, due.second);
+  rule.clearDayLists();
+  if (rule.freq === Frequency.YEARLY && !rule.calendarName) {
+    // Spelled out, 29 February gets its fallback in common years.
+    rule.byMonth = [start.month + 1];
+    rule.byMonthDay = [start.day];
+  }
+  return start;
+}
