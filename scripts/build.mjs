@@ -11,6 +11,7 @@ const library = {
   build: {
     outDir: 'out/common',
     emptyOutDir: true,
+    sourcemap: true,
     target: 'es2023',
     lib: {
       entry: 'common/index.ts',
@@ -29,6 +30,7 @@ const program = {
     ssr: true,
     outDir: 'out/bundler',
     emptyOutDir: false,
+    sourcemap: true,
     target: 'node20.19',
     rollupOptions: { input: { index: 'shell/index.ts' } },
   },
@@ -41,6 +43,8 @@ const classicScript = (name, entry, outDir, global = 'page') => ({
   build: {
     outDir,
     emptyOutDir: false,
+    // The shell injects the bridges and the page script as text, so their locations can't be mapped.
+    sourcemap: entry.startsWith('pages/'),
     target: 'es2023',
     lib: { entry, name: global, formats: ['iife'], fileName: () => `${basename(name)}.js` },
     rollupOptions: { external: isLibraryIndex, output: { globals: globalNameOf } },
@@ -111,6 +115,7 @@ if (stale.length > 0) {
 const copies = {
   'shell/icons': 'icons',
   'out/common/common.js': 'repeat/common.js',
+  'out/common/common.js.map': 'repeat/common.js.map',
   'pages/notice/index.html': 'notice/index.html',
   'node_modules/@fontsource-variable/inter/index.css': 'style/inter/index.css',
   'node_modules/@fontsource-variable/inter/LICENSE': 'style/inter/LICENSE',

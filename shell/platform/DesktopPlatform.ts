@@ -105,6 +105,11 @@ export interface ShellWindow {
   onClosed(handle: () => void): void;
   /** The page's process has died or no longer answers. */
   onTrouble(handle: (trouble: 'crashed' | 'unresponsive') => void): void;
+  /**
+   * Reports an uncaught exception or unhandled rejection with its stack trace. A page on a file: URL can't do that itself:
+   * its error event says only "Script error.", and it gets no event for a rejection.
+   */
+  onScriptError(handle: (description: string) => void): void;
   /** Sends a message to the page's bridge. */
   send(message: string, ...values: unknown[]): void;
 }

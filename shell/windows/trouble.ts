@@ -2,7 +2,7 @@ import type { App } from '../App.ts';
 import type { ShellWindow } from '../platform/DesktopPlatform.ts';
 import { askInNotice } from './notice.ts';
 
-/** Shows a notice that offers to reload or quit when the window's page crashes or hangs. */
+/** Logs the page's uncaught errors, and shows a notice that offers to reload or quit when it crashes or hangs. */
 export function watchForTrouble(app: App, window: ShellWindow): void {
   let isAsking = false;
   let hasCrashed = false;
@@ -10,6 +10,7 @@ export function watchForTrouble(app: App, window: ShellWindow): void {
     hasCrashed = false;
     window.reload().catch((error) => app.logger.warn(error));
   };
+  window.onScriptError((description) => app.webLog.error(description));
   window.onTrouble(async (trouble) => {
     app.webLog.error('The %s page has trouble: %s', app.windows.get(window)?.kind, trouble);
     hasCrashed ||= trouble === 'crashed';

@@ -12,6 +12,8 @@ export interface LoggerOptions {
   /** The link to the current file, without ".log"; `name` when it is left out. */
   symlinkName?: string;
   logDir: string;
+  /** Rewrites each string message after it has been formatted. */
+  rewrite?: (text: string) => string;
   currentContext?: { tracert?: { traceId?: string }; currentUser?: { id?: string } };
 }
 
@@ -48,11 +50,11 @@ export class Logger {
   }
 
   private write(level: string, message: unknown, values: unknown[]): void {
-    const { name, currentContext } = this.options;
+    const { name, currentContext, rewrite } = this.options;
     const time = localTime(new Date());
     const trace = currentContext?.tracert?.traceId ?? '';
     const user = currentContext?.currentUser?.id ?? '';
-    const line = `${time} ${level} [${name}] ${trace} ${user} ${toJson(message, values)}`;
+    const line = `${time} ${level} [${name}] ${trace} ${user} ${toJson(message, values, rewrite)}`;
     try {
       this.append(time.slice(0, 10), `${line}\n`);
     } catch {
@@ -108,9 +110,9 @@ export class Logger {
   }
 }
 
-function toJson(message: unknown, values: unknown[]): string {
+function toJson(message: unknown, values: unknown[], rewrite = (text: string) => text): string {
   try {
-    if (typeof message === 'string') return JSON.stringify(maskAddresses(format(message, ...values)));
+    if (typeof message === 'string') return JSON.stringify(maskAddresses(rewrite(format(message, ...values))));
     if (message instanceof Error) return JSON.stringify(maskAddresses(message.message));
     const json = JSON.stringify(message, (_, value) => (typeof value === 'string' ? maskAddresses(value) : value));
     if (json !== undefined) return json;

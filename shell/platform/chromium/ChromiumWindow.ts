@@ -33,6 +33,7 @@ export class ChromiumWindow implements ShellWindow {
   readonly openWindow = new Listeners<[address: string]>();
   readonly closing = new Listeners<[cancel: () => void]>();
   readonly trouble = new Listeners<[trouble: 'crashed' | 'unresponsive']>();
+  readonly scriptError = new Listeners<[description: string]>();
   readonly #closed = new Listeners<[]>();
   readonly #opened: Promise<Opened>;
   #page?: Page;
@@ -146,6 +147,10 @@ export class ChromiumWindow implements ShellWindow {
 
   onClosed(handle: () => void) {
     this.#closed.add(handle);
+  }
+
+  onScriptError(handle: (description: string) => void) {
+    this.scriptError.add(handle);
   }
 
   onTrouble(handle: (trouble: 'crashed' | 'unresponsive') => void) {

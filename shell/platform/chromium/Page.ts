@@ -8,6 +8,7 @@ import { BLANK } from './Browser.ts';
 import type { ChromiumDesktop } from './ChromiumDesktop.ts';
 import type { ChromiumWindow } from './ChromiumWindow.ts';
 import type { Session } from './Commands.ts';
+import { describeException } from './describeException.ts';
 import { BINDING, type PageScript, type PageSettings, type PageSignal, SCRIPT } from './signals.ts';
 
 /** Milliseconds between two looks at a page that may hang. */
@@ -85,6 +86,9 @@ export class Page {
     );
     session.on('Runtime.executionContextDestroyed', ({ executionContextId }) =>
       this.#contexts.delete(executionContextId),
+    );
+    session.on('Runtime.exceptionThrown', ({ exceptionDetails }) =>
+      window.scriptError.tell(describeException(exceptionDetails)),
     );
     session.on('Runtime.executionContextsCleared', () => this.#contexts.clear());
     this.#listen(session);

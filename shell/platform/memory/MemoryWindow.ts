@@ -20,6 +20,7 @@ export class MemoryWindow implements ShellWindow {
   readonly #openWindow = new Listeners<[address: string]>();
   readonly #closing = new Listeners<[cancel: () => void]>();
   readonly #closed = new Listeners<[]>();
+  readonly #scriptError = new Listeners<[description: string]>();
   readonly #trouble = new Listeners<[trouble: 'crashed' | 'unresponsive']>();
   #textMenu: (place: TextPlace) => MenuItem[] = () => [];
   #answers = new Map<string, unknown>();
@@ -104,6 +105,10 @@ export class MemoryWindow implements ShellWindow {
     this.#closed.add(handle);
   }
 
+  onScriptError(handle: (description: string) => void) {
+    this.#scriptError.add(handle);
+  }
+
   onTrouble(handle: (trouble: 'crashed' | 'unresponsive') => void) {
     this.#trouble.add(handle);
   }
@@ -183,6 +188,10 @@ export class MemoryWindow implements ShellWindow {
   /** The close control of the window's frame. */
   pressClose() {
     if (!isCancelled(this.#closing)) this.close();
+  }
+
+  throwInPage(description: string) {
+    this.#scriptError.tell(description);
   }
 
   fail(trouble: 'crashed' | 'unresponsive') {

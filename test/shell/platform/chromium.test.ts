@@ -385,6 +385,19 @@ test('a right click offers what the shell chooses for the place, and that works 
   ]);
 });
 
+test('uncaught errors and rejections in a script file are reported with their stack traces', async () => {
+  const script = pathToFileURL(writeFile("Promise.reject(new Error('late'));\nthrow new Error('now');", 'js')).href;
+  const errors: string[] = [];
+  await openPage(`<script src="${script}"></script>`, {}, (window) =>
+    window.onScriptError((text) => errors.push(text)),
+  );
+  await vi.waitFor(() => expect(errors).toHaveLength(2), patience);
+  expect(errors.sort()).toEqual([
+    `Uncaught (in promise) Error: late\n    at ${script}:1:16`,
+    `Uncaught Error: now\n    at ${script}:2:7`,
+  ]);
+});
+
 test('a page that dies is reported, and can be loaded again', async () => {
   const { window } = await openPage("<script>say('alive')</script>");
   const trouble = new Promise((tell) => window.onTrouble(tell));
