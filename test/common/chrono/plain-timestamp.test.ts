@@ -188,3 +188,8 @@ describe('the elements of a timestamp', () => {
     expect(timestamp(start).with(operator).toString()).toBe(end);
   });
 });
+
+test('MIN and MAX are the first and last nanosecond of all dates', () => {
+  expect(String(PlainTimestamp.MIN)).toBe('-999999999-01-01T00');
+  expect(String(PlainTimestamp.MAX)).toBe('+999999999-12-31T23:59:59,999999999');
+});

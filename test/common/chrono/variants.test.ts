@@ -84,6 +84,7 @@ describe('a calendar with variants', () => {
     [() => PlainDate.of(99, EpochDays.UTC).transform(DayCount, 'late'), 'Cannot transform <99> to: DayCount'],
     [() => new DayCount('late', 1).minus(CalendarDays.ONE), 'Out of range: 99'],
     [() => day.transform(Month), 'Cannot find any chronology for given target type: Month'],
+    [() => day.transform(Map as never), 'Cannot find any chronology for given target type: Map'],
     [() => day.minus(CalendarDays.of(MIN_INT64)), 'long overflow'],
     [() => CalendarDays.of(1.5), 'Not a whole number: 1.5'],
   ])('tells what it can’t do (%#)', (convert, message) => {

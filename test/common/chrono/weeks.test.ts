@@ -63,6 +63,8 @@ test('equal models are one in every respect', () => {
     'Weekmodel[firstDayOfWeek=MONDAY,minimalDaysInFirstWeek=4,startOfWeekend=SATURDAY,endOfWeekend=SUNDAY]',
   );
   expect(() => Weekmodel.of(MONDAY, 0)).toThrow('Minimal days in first week out of range: 0');
+  expect(() => Weekmodel.of(MONDAY, 1, null as never, MONDAY)).toThrow('Missing start of weekend.');
+  expect(() => Weekmodel.of(MONDAY, 1, MONDAY, null as never)).toThrow('Missing end of weekend.');
 });
 
 test.each([

@@ -9,7 +9,7 @@ import type { Chronology } from './Chronology.ts';
 import type { ElementRule } from './ElementRule.ts';
 import { EpochDays } from './EpochDays.ts';
 import type { ValueType } from './ValueType.ts';
-import type { VariantSource } from './VariantSource.ts';
+import { type VariantSource, variantName } from './VariantSource.ts';
 
 /** A date of a calendar with several named variants, which count their days differently. */
 export abstract class CalendarVariant<T extends CalendarVariant<T>>
@@ -28,7 +28,7 @@ export abstract class CalendarVariant<T extends CalendarVariant<T>>
   }
 
   withVariant(variant: string | VariantSource): T {
-    const name = typeof variant === 'string' ? variant : variant.getVariant();
+    const name = variantName(variant);
     return name === this.getVariant() ? this.getContext() : this.transform(this.getChronology(), name);
   }
 

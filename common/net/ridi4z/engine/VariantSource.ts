@@ -2,3 +2,7 @@
 export interface VariantSource {
   getVariant(): string;
 }
+
+export function variantName(variant: string | VariantSource): string {
+  return typeof variant === 'string' ? variant : variant.getVariant();
+}

@@ -6,7 +6,7 @@ import { MathUtils } from '../../base/MathUtils.ts';
 import type { ChronoElement } from '../../engine/ChronoElement.ts';
 import { type ElementRule, elementRule } from '../../engine/ElementRule.ts';
 import { type UnitRule, wholeUnits } from '../../engine/UnitRule.ts';
-import { numberRule } from './numberRule.ts';
+import { numberRule, type RangeMessage } from './numberRule.ts';
 
 /** Which months the years of a calendar have. Years are numbered without gaps; positions count from 1. */
 export interface MonthOrder<M> {
@@ -93,7 +93,7 @@ export class MonthArithmetic<T extends { readonly month: M; readonly dayOfMonth:
   }
 
   /** The rule of `MONTH_AS_ORDINAL`, the position of the month in its year. */
-  ordinalRule(child: ChronoElement<unknown>, message?: (position: number | null) => string): ElementRule<T, number> {
+  ordinalRule(child: ChronoElement<unknown>, message?: RangeMessage): ElementRule<T, number> {
     return numberRule<T>({
       get: (date) => this.positionOf(date),
       maximum: (date) => this.order.count(this.access.yearOf(date)),

@@ -2,6 +2,9 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import type { ChronoElement } from '../../engine/ChronoElement.ts';
 import { type ElementRule, elementRule } from '../../engine/ElementRule.ts';
 
+/** Words the error for null and for a value out of bounds. */
+export type RangeMessage = (value: number | null) => string;
+
 interface NumberField<T> {
   get(date: T): number;
   /** The default is 1. */
@@ -10,8 +13,7 @@ interface NumberField<T> {
   /** Only called with a value within the bounds. */
   set(date: T, value: number): T;
   readonly child?: ChronoElement<unknown>;
-  /** Words the error for null and for a value out of bounds. */
-  readonly message?: ((value: number | null) => string) | undefined;
+  readonly message?: RangeMessage;
 }
 
 /** The rule of a whole number in a date. It refuses a value out of bounds even when asked leniently. */

@@ -21,6 +21,7 @@ import {
   unitNamed,
 } from './commonParts.ts';
 import { fixedMonths, type MonthOrder } from './MonthArithmetic.ts';
+import type { RangeMessage } from './numberRule.ts';
 import {
   dayOfMonthRule,
   dayOfYearRule,
@@ -63,6 +64,8 @@ interface Description<T, M, E> extends CommonOptions<T> {
   readonly months?: MonthOrder<M>;
   /** Words the error when the month is set to null or to one that the date's year lacks. */
   readonly monthMessage?: (month: M | null, date: T) => string;
+  /** For the rules of the year and the two days. */
+  readonly numberMessage?: RangeMessage;
   readonly rules?: {
     readonly ERA?: ElementRule<T, E>;
     readonly YEAR_OF_ERA?: ElementRule<T, number>;
@@ -107,16 +110,23 @@ function appendYearMonthParts<T extends YearMonthDay<T, M, E>, M extends AnyMont
   const {
     months = fixedMonths(Enumeration.values.call(MONTH_OF_YEAR.getType()) as readonly M[]),
     monthMessage = () => 'Missing month.',
-    rules = {},
+    numberMessage,
     units = [],
   } = description;
   const arithmetic = monthArithmetic<T, M>(months);
-  const monthRule = rules.MONTH_OF_YEAR ?? arithmetic.monthRule(DAY_OF_MONTH, monthMessage);
-  builder.appendElement(ERA, rules.ERA ?? eraRule<T, E>(YEAR_OF_ERA));
-  builder.appendElement(YEAR_OF_ERA, rules.YEAR_OF_ERA ?? yearRule<T>(MONTH_OF_YEAR), unitNamed(units, 'YEARS'));
-  builder.appendElement(MONTH_OF_YEAR, monthRule, unitNamed(units, 'MONTHS'));
-  builder.appendElement(DAY_OF_MONTH, rules.DAY_OF_MONTH ?? dayOfMonthRule<T>(), unitNamed(units, 'DAYS'));
-  builder.appendElement(DAY_OF_YEAR, rules.DAY_OF_YEAR ?? dayOfYearRule<T>(), unitNamed(units, 'DAYS'));
+  const rules = {
+    ERA: eraRule<T, E>(YEAR_OF_ERA),
+    YEAR_OF_ERA: yearRule<T>(MONTH_OF_YEAR, numberMessage),
+    MONTH_OF_YEAR: arithmetic.monthRule(DAY_OF_MONTH, monthMessage),
+    DAY_OF_MONTH: dayOfMonthRule<T>(numberMessage),
+    DAY_OF_YEAR: dayOfYearRule<T>(numberMessage),
+    ...description.rules,
+  };
+  builder.appendElement(ERA, rules.ERA);
+  builder.appendElement(YEAR_OF_ERA, rules.YEAR_OF_ERA, unitNamed(units, 'YEARS'));
+  builder.appendElement(MONTH_OF_YEAR, rules.MONTH_OF_YEAR, unitNamed(units, 'MONTHS'));
+  builder.appendElement(DAY_OF_MONTH, rules.DAY_OF_MONTH, unitNamed(units, 'DAYS'));
+  builder.appendElement(DAY_OF_YEAR, rules.DAY_OF_YEAR, unitNamed(units, 'DAYS'));
   appendCommonParts(builder, elements, {
     convertible: ['YEARS', 'MONTHS'],
     ...description,

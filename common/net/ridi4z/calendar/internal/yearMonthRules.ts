@@ -5,7 +5,7 @@ import { type ElementRule, elementRule, given } from '../../engine/ElementRule.t
 import type { AnyDate } from '../../GeneralTimestamp.ts';
 import type { EraYearMonthDaySystem } from '../EraYearMonthDaySystem.ts';
 import { MonthArithmetic, type MonthOrder } from './MonthArithmetic.ts';
-import { numberRule } from './numberRule.ts';
+import { numberRule, type RangeMessage } from './numberRule.ts';
 
 /* The default rules of dates that are a numbered year, month and day. They take the calendar system from the date. */
 
@@ -54,28 +54,34 @@ export function eraRule<T extends { readonly era: E }, E>(child: ChronoElement<u
 }
 
 /** Unlike adding years, setting the year keeps the month, and throws if the new year lacks it. */
-export function yearRule<T extends YearMonthDay<T>>(child: ChronoElement<unknown>): ElementRule<T, number> {
+export function yearRule<T extends YearMonthDay<T>>(
+  child: ChronoElement<unknown>,
+  message?: RangeMessage,
+): ElementRule<T, number> {
   return numberRule<T>({
     get: (date) => date.year,
     minimum: (date) => date.getCalendarSystem().minYear,
     maximum: (date) => date.getCalendarSystem().maxYear,
     set: (date, year) => inMonth(date, year, date.month),
     child,
+    message,
   });
 }
 
-export function dayOfMonthRule<T extends YearMonthDay<T>>(): ElementRule<T, number> {
+export function dayOfMonthRule<T extends YearMonthDay<T>>(message?: RangeMessage): ElementRule<T, number> {
   return numberRule<T>({
     get: (date) => date.dayOfMonth,
     maximum: (date) => date.lengthOfMonth(),
     set: (date, day) => date.getCalendarSystem().create(date.year, date.month.value, day),
+    message,
   });
 }
 
-export function dayOfYearRule<T extends YearMonthDay<T>>(): ElementRule<T, number> {
+export function dayOfYearRule<T extends YearMonthDay<T>>(message?: RangeMessage): ElementRule<T, number> {
   return numberRule<T>({
     get: (date) => date.dayOfYear,
     maximum: (date) => date.getCalendarSystem().getLengthOfYear(date.era, date.year),
     set: (date, day) => date.plus(CalendarDays.of(day - date.dayOfYear)),
+    message,
   });
 }

@@ -1,6 +1,7 @@
 import { Enumeration } from '#core/Enumeration.ts';
 import type { AttributeQuery } from '../../engine/AttributeQuery.ts';
 import type { ChronoDisplay } from '../../engine/ChronoDisplay.ts';
+import type { ChronoEntity } from '../../engine/ChronoEntity.ts';
 import type { ValueType } from '../../engine/ValueType.ts';
 import { Attributes } from '../../format/Attributes.ts';
 import { CalendarText } from '../../format/CalendarText.ts';
@@ -28,11 +29,11 @@ export class StdEnumDateElement<V extends Enumeration> extends StdDateElement<V>
     return value.ordinal + 1;
   }
 
-  printToInt(value: V): number {
+  printToInt(value: V, _context: ChronoDisplay | null, _attributes: AttributeQuery): number {
     return this.numerical(value);
   }
 
-  parseFromInt(): boolean {
+  parseFromInt(_entity: ChronoEntity<unknown>, _value: number): boolean {
     return false;
   }
 
