@@ -69,7 +69,13 @@ function forRandomTasks(rule: string, check: (task: Task, random: (below: number
   for (let i = 0; i < TASKS_PER_RULE; i++) {
     useHostZone('Asia/Shanghai');
     const timeZoneId = ZONES[i % ZONES.length] as string;
-    const [hour = 0, minute = 0] = [[0, 0], [2, 15], [9, 30], [23, 30]][random(4)] ?? [];
+    const [hour = 0, minute = 0] =
+      [
+        [0, 0],
+        [2, 15],
+        [9, 30],
+        [23, 30],
+      ][random(4)] ?? [];
     const start = new OVCalendar(2024, random(12), 1 + random(31), hour, minute, 0, 0, timeZoneId).getTimeInMillis();
     const exDates = Array.from({ length: 5 }, () => new OVCalendar(start + (2 + random(60)) * DAY, timeZoneId));
     const repeatFlag = i % 3 === 0 ? `${rule};COUNT=${2 + random(20)}` : i % 3 === 1 ? `${rule};UNTIL=20260630` : rule;
@@ -120,11 +126,17 @@ test.each(RULES)('completing %s date by date walks the same series', (rule) => {
     const { hour, minute } = new OVCalendar(task.startDate.getTimeInMillis(), task.timeZoneId);
     const expected = firstDates(task).filter((date) => date.after(task.startDate));
     for (const date of expected) {
-      expect(generator.occurrenceDateOfRecurrentObject(task), `${task.repeatFlag} ${dateText(task.startDate)}`).toEqual(date);
+      expect(generator.occurrenceDateOfRecurrentObject(task), `${task.repeatFlag} ${dateText(task.startDate)}`).toEqual(
+        date,
+      );
       // A task that a clock change has moved no longer knows its usual time.
       if (date.hour !== hour || date.minute !== minute) return;
       const counted = RepeatUtils.setRepeatCount(task.repeatFlag, RepeatUtils.getRepeatCount(task.repeatFlag) - 1);
-      task = { ...task, repeatFlag: RepeatUtils.setCycleCount(counted, RepeatUtils.getCycleCount(counted) + 1), startDate: date };
+      task = {
+        ...task,
+        repeatFlag: RepeatUtils.setCycleCount(counted, RepeatUtils.getCycleCount(counted) + 1),
+        startDate: date,
+      };
     }
     if (expected.length < DATES - 1) expect(generator.occurrenceDateOfRecurrentObject(task)).toBeNull();
   });

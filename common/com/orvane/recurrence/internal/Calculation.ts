@@ -132,7 +132,12 @@ function runsFromToday({ repeatFrom, overrideBeginDate, limitBeginDate }: Query)
 function restartFromCompletion(rule: OrvRRule, due: OVCalendar, completedTime: OVCalendar, zone: string): OVCalendar {
   const start = wallClockAt(completedTime.getTimeInMillis(), zone);
   start.set(start.year, start.month, start.day, due.hour, due.minute, due.second);
-  rule.clearDayLists();
+  rule.byDay = [];
+  rule.byMonth = [];
+  rule.byMonthDay = [];
+  rule.rfcRule.setByYearDay([]);
+  rule.rfcRule.setByWeekNo([]);
+  rule.rfcRule.setBySetPos([]);
   if (rule.freq === Frequency.YEARLY && !rule.calendarName) {
     // Spelled out, 29 February gets its fallback in common years.
     rule.byMonth = [start.month + 1];

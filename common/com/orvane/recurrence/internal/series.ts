@@ -46,7 +46,7 @@ function gregorianSeries(rule: OrvRRule, start: OVCalendar): Series {
   // The engine knows neither the task's zone nor skipped dates, so it can't apply UNTIL or COUNT.
   rule.until = null;
   rule.count = 0;
-  const dates = DateIteratorFactory.createDateIterator(rule.toIcal(), start, start.timeZoneId, true);
+  const dates = DateIteratorFactory.createDateIterable(rule.rfcRule, start, start.timeZoneId, true).iterator();
   return { start, dates, advanceTo: (wallClock) => dates.advanceTo(wallClock), maxDayOfMonth };
 }
 
@@ -60,7 +60,7 @@ function addMonthEndFallback(rule: OrvRRule, start: OVCalendar): number {
     const days = rule.byMonthDay;
     const latest = days.reduce((a, b) => Math.max(a, b));
     // An added day would shift the positions that BYSETPOS picks.
-    if (latest >= 29 && days.every((day) => day > 0) && rule.bySetPos.length === 0) {
+    if (latest >= 29 && days.every((day) => day > 0) && rule.rfcRule.getBySetPos().length === 0) {
       rule.byMonthDay = [...days, -1];
       return latest;
     }

@@ -169,6 +169,11 @@ export class OrvRRule {
     return CALENDARS.find(({ flag }) => this[flag])?.name ?? null;
   }
 
+  /** The wrapped RFC rule itself, not a copy. */
+  get rfcRule(): RRule {
+    return this.rRule;
+  }
+
   get name(): string {
     return this.calendarName ?? (this.isExtended ? OrvRRule.ERULE : this.rRule.getName());
   }
@@ -212,10 +217,6 @@ export class OrvRRule {
 
   set byMonthDay(byMonthDay: readonly number[] | null) {
     if (byMonthDay) this.rRule.setByMonthDay(byMonthDay);
-  }
-
-  get bySetPos(): readonly number[] {
-    return this.rRule.getBySetPos();
   }
 
   get until(): DateValue | null {
@@ -296,16 +297,6 @@ export class OrvRRule {
     if (frequency) this.freq = frequency;
     this.rRule.setName(frequency ? name : OrvRRule.RRULE_NAME);
     return !!frequency;
-  }
-
-  /** Empties every BY list that picks days, so that the dates follow from the start, frequency and interval alone. */
-  clearDayLists(): void {
-    this.byDay = [];
-    this.byMonth = [];
-    this.byMonthDay = [];
-    this.rRule.setByYearDay([]);
-    this.rRule.setByWeekNo([]);
-    this.rRule.setBySetPos([]);
   }
 
   getCustomDateSorted(): DateValue[] {

@@ -34,13 +34,14 @@ export class DateIteratorFactory {
       : DateIteratorFactory.createDateIterable(source, start, tzid, strict).iterator();
   }
 
+  /** Takes rule text, or a rule that is already parsed. */
   static createDateIterable(
-    rdata: string,
+    rdata: string | RRule,
     start: OVCalendar | null,
     tzid: string | null,
     strict: boolean,
   ): DateIterable {
-    const lines = RecurrenceIteratorFactory.parseContentLines(rdata, tzid, strict);
+    const lines = rdata instanceof RRule ? [rdata] : RecurrenceIteratorFactory.parseContentLines(rdata, tzid, strict);
     const dtStart = DateIteratorFactory.dateToDateValue(start, !lines.some(namesTimes));
     return new RecurrenceIterableWrapper(
       RecurrenceIteratorFactory.createRecurrenceIterable(lines, dtStart, tzid, strict),
