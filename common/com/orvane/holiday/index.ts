@@ -1,1 +1,2 @@
-export {};
+export * from './HolidayRRule.ts';
+export * from './HolidayRRules.ts';

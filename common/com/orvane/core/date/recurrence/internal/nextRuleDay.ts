@@ -22,11 +22,15 @@ export function nextRuleDay(calendar: RuleCalendar, rule: OrvRRule, startDay: nu
   try {
     const anchor = anchorOn(startDay, calendar, rule);
     if (!anchor) return null;
+    let monthsTried = 0;
     for (const month of (isMonthly ? monthlyCandidates : yearlyCandidates)(calendar, anchor, interval)) {
       const day = ruleDayIn(month, anchor, step);
       if (day !== null && day > startDay) return day;
+      monthsTried++;
     }
-    if (step.limitMessage) Log.e(calendar.logTag, step.limitMessage(rule, String(start)));
+    // With fewer months the calendar has simply ended, which is no error.
+    if (monthsTried >= step.maxPasses && step.limitMessage)
+      Log.e(calendar.logTag, step.limitMessage(rule, String(start)));
   } catch (error) {
     Log.e(calendar.logTag, step.failureMessage(error), error);
   }
