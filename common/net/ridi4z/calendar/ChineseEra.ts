@@ -1,6 +1,5 @@
-import { Enumeration } from '#core/Enumeration.ts';
-import type { CalendarEra } from '../engine/CalendarEra.ts';
 import { TextWidth } from '../format/TextWidth.ts';
+import { StdCalendarEra } from './StdCalendarEra.ts';
 
 /** By ordinal: the name in Chinese, in pinyin without tone marks, and in pinyin. */
 const NAMES = [
@@ -18,7 +17,7 @@ const NAMES = [
 ] as const;
 
 /** The reigns of the Qing dynasty, and the count from the Yellow Emperor for the time after them. */
-export class ChineseEra extends Enumeration implements CalendarEra {
+export class ChineseEra extends StdCalendarEra {
   static readonly typeName = 'net.ridi4z.calendar.ChineseEra';
   static readonly QING_SHUNZHI_1644_1662 = new ChineseEra('QING_SHUNZHI_1644_1662', 0, 1644, 18);
   static readonly QING_KANGXI_1662_1723 = new ChineseEra('QING_KANGXI_1662_1723', 1, 1662, 61);
@@ -48,15 +47,11 @@ export class ChineseEra extends Enumeration implements CalendarEra {
   }
 
   /** 1 for the current era, and counting down from there. */
-  getValue(): number {
+  override getValue(): number {
     return this.ordinal - 9;
   }
 
-  enumName(): string {
-    return this.name;
-  }
-
-  getDisplayName(locale: string, width = TextWidth.WIDE): string {
+  override getDisplayName(locale: string, width = TextWidth.WIDE): string {
     const [chinese, plain, pinyin] = NAMES[this.ordinal] as (typeof NAMES)[number];
     if (locale.startsWith('zh')) return chinese;
     const name = locale === '' ? plain : pinyin;

@@ -47,7 +47,7 @@ export function dayMembers<B extends DateClass>(Base: B) {
   return DayMembers;
 }
 
-function registeredElement<E>(type: object, name: string): E {
+export function registeredElement<E>(type: object, name: string): E {
   return Chronology.lookup(type as ValueType<unknown>)?.findElement(name) as E;
 }
 

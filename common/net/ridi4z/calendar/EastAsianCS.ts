@@ -1,0 +1,163 @@
+import { IllegalArgumentException } from '#core/errors.ts';
+import { utcDayOf } from '../base/utcDays.ts';
+import type { CalendarEra } from '../engine/CalendarEra.ts';
+import { CalendarSystem } from '../engine/CalendarSystem.ts';
+import { EpochDays } from '../engine/EpochDays.ts';
+import type { Moment } from '../Moment.ts';
+import { PlainDate } from '../PlainDate.ts';
+import type { ZonalOffset } from '../tz/ZonalOffset.ts';
+import type { EastAsianCalendar } from './EastAsianCalendar.ts';
+import { EastAsianMonth } from './EastAsianMonth.ts';
+import type { LeapMonthTable } from './internal/data/leapMonths.ts';
+import { cycleOf, relatedYear, yearOfCycleOf } from './internal/eastAsian/cycles.ts';
+import { LeapMonthOrder } from './internal/eastAsian/LeapMonthOrder.ts';
+import { Lunisolar } from './internal/eastAsian/Lunisolar.ts';
+
+/** The last year of all three calendars, and its last day. */
+const MAX_YEAR = 2999;
+const MAX_DAY = utcDayOf(3000, 1, 27);
+
+/** What sets one country's lunisolar calendar apart. */
+export interface EastAsianCountry<D> {
+  /** The calendar starts with the first year of this table. */
+  readonly leapMonths: LeapMonthTable;
+  /** The offset from UTC at which new moons and solar terms were dated at first. */
+  readonly firstOffset: ZonalOffset;
+  /** The later offsets in ascending order, each with its first day. */
+  readonly offsetChanges: readonly (readonly [utcDays: number, offset: ZonalOffset])[];
+  readonly eras: readonly CalendarEra[];
+  /** Makes a date without validating it. */
+  create(relatedGregorianYear: number, month: EastAsianMonth, dayOfMonth: number, utcDays: number): D;
+}
+
+/**
+ * The calendar system of the Chinese, Korean and Vietnamese calendars. Days become dates by astronomy alone. Validation
+ * and month arithmetic use the country's table of leap months, which agrees with it throughout the supported range.
+ */
+export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<D> {
+  /** The first and the last related Gregorian year. */
+  readonly minYear: number;
+  readonly maxYear = MAX_YEAR;
+  readonly monthOrder: LeapMonthOrder;
+  private readonly lunisolar: Lunisolar;
+  private readonly minDay: number;
+
+  constructor(private readonly country: EastAsianCountry<D>) {
+    super();
+    this.minYear = country.leapMonths.firstYear;
+    this.monthOrder = new LeapMonthOrder(country.leapMonths);
+    this.lunisolar = new Lunisolar((day) => {
+      const { integralAmount, fractionalAmount } = this.getOffset(day);
+      return integralAmount + fractionalAmount / 1e9;
+    });
+    this.minDay = this.lunisolar.newYear(this.minYear);
+  }
+
+  /** Also converts days outside the calendar's range, as far as the astronomy reaches. */
+  toDate(utcDays: number): D {
+    const { year, month, isLeap, dayOfMonth } = this.lunisolar.dateOf(utcDays);
+    const ordinary = EastAsianMonth.valueOf(month);
+    return this.country.create(year, isLeap ? ordinary.withLeap() : ordinary, dayOfMonth, utcDays);
+  }
+
+  /** Throws for a date outside the calendar's range, which adding days can produce. */
+  toUtcDays(date: D): number {
+    const day = date.getDaysSinceEpochUTC();
+    if (day >= this.minDay && day <= MAX_DAY) return day;
+    throw invalidDate(date.cycle, date.year.number, date.month, date.dayOfMonth);
+  }
+
+  override transform(utcDays: number): D;
+  override transform(date: D): number;
+  /** The day of a date given by its fields. Throws if there is no such date. */
+  override transform(cycle: number, yearOfCycle: number, month: EastAsianMonth, dayOfMonth: number): number;
+  override transform(...args: [number | D] | [number, number, EastAsianMonth, number]): D | number {
+    return args.length === 1 ? super.transform(args[0] as number) : this.of(...args).getDaysSinceEpochUTC();
+  }
+
+  /** The date with these fields. Throws if there is none. */
+  of(cycle: number, yearOfCycle: number, month: EastAsianMonth, dayOfMonth: number): D {
+    if (!this.isValid(cycle, yearOfCycle, month, dayOfMonth)) throw invalidDate(cycle, yearOfCycle, month, dayOfMonth);
+    const year = relatedYear(cycle, yearOfCycle);
+    return this.country.create(year, month, dayOfMonth, this.firstDayOfMonth(year, month) + dayOfMonth - 1);
+  }
+
+  /** The same for a related Gregorian year, except that day 30 of a month with 29 days becomes day 29. */
+  ofClamped(year: number, month: EastAsianMonth, dayOfMonth: number): D {
+    if (dayOfMonth < 30) return this.of(cycleOf(year), yearOfCycleOf(year), month, dayOfMonth);
+    const first = this.ofClamped(year, month, 1);
+    const length = first.lengthOfMonth();
+    return this.country.create(year, month, length, first.getDaysSinceEpochUTC() + length - 1);
+  }
+
+  isValid(cycle: number, yearOfCycle: number, month: EastAsianMonth | null, dayOfMonth: number): boolean {
+    const year = relatedYear(cycle, yearOfCycle);
+    const isYear = Number.isInteger(cycle) && isWithin(yearOfCycle, 1, 60) && isWithin(year, this.minYear, MAX_YEAR);
+    if (!isYear || !isWithin(dayOfMonth, 1, 30) || !month || this.monthOrder.inYear(year, month) !== month)
+      return false;
+    if (dayOfMonth < 30) return true;
+    const first = this.firstDayOfMonth(year, month);
+    return this.lunisolar.nextMonth(first) - first === 30;
+  }
+
+  getMinimumSinceUTC(): number {
+    return this.minDay;
+  }
+
+  getMaximumSinceUTC(): number {
+    return MAX_DAY;
+  }
+
+  override getEras(): readonly CalendarEra[] {
+    return this.country.eras;
+  }
+
+  /** The number of the year's leap month, or 0 if it has none. */
+  getLeapMonth(cycle: number, yearOfCycle: number): number {
+    return this.monthOrder.leapMonth(relatedYear(cycle, yearOfCycle));
+  }
+
+  /** The country's offset from UTC on a day. */
+  getOffset(utcDays: number): ZonalOffset {
+    const { firstOffset, offsetChanges } = this.country;
+    return offsetChanges.findLast(([from]) => utcDays >= from)?.[1] ?? firstOffset;
+  }
+
+  /** The instant at which a day starts in the country. */
+  midnight(utcDays: number): Moment {
+    return PlainDate.of(utcDays, EpochDays.UTC).atStartOfDay().at(this.getOffset(utcDays));
+  }
+
+  /** The first day of a year. */
+  newYear(cycle: number, yearOfCycle: number): number {
+    return this.lunisolar.newYear(relatedYear(cycle, yearOfCycle));
+  }
+
+  newMoonOnOrAfter(utcDays: number): number {
+    return this.lunisolar.newMoonOnOrAfter(utcDays);
+  }
+
+  /** The index, 1 to 12, of the major term in force when the day starts. */
+  getMajorSolarTerm(utcDays: number): number {
+    return this.lunisolar.majorTerm(utcDays);
+  }
+
+  /** Whether no major term starts in the month with this first day. */
+  hasNoMajorSolarTerm(utcDays: number): boolean {
+    return this.lunisolar.hasNoMajorTerm(utcDays);
+  }
+
+  private firstDayOfMonth(year: number, month: EastAsianMonth): number {
+    return this.lunisolar.monthStart(year, this.monthOrder.positionOf(year, month));
+  }
+}
+
+function isWithin(value: number, minimum: number, maximum: number): boolean {
+  return Number.isInteger(value) && value >= minimum && value <= maximum;
+}
+
+function invalidDate(cycle: number, yearOfCycle: number, month: EastAsianMonth | null, dayOfMonth: number): Error {
+  return new IllegalArgumentException(
+    `Invalid date.cycle:${cycle}, yearOfCycle:${yearOfCycle}, month:${month?.number ?? null}, dayOfMonth:${dayOfMonth}`,
+  );
+}

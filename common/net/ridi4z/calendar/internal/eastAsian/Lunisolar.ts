@@ -1,0 +1,148 @@
+import { dayIn, monthIn, yearIn } from '#core/gregorian.ts';
+import { dateOfUtcDay, utcDayOf } from '../../../base/utcDays.ts';
+import { MEAN_SYNODIC_MONTH, nearestLunation, newMoonPosixTime } from '../../astro/internal/moonPhases.ts';
+import { seasonPosixTime } from '../../astro/internal/seasons.ts';
+import { solarLongitude } from '../../astro/internal/solarLongitude.ts';
+import {
+  checkJulianDay,
+  JULIAN_DAY_OF_1972,
+  jdeOfPosixTime,
+  POSIX_TIME_OF_1972,
+  SECONDS_PER_DAY,
+} from '../../astro/internal/timeScales.ts';
+import { memoize } from './memoize.ts';
+
+/** In days. */
+export const MEAN_TROPICAL_YEAR = 365.242189;
+
+/** The caches have room for the whole range of the calendars, 1645 to 3000. */
+const CACHED_YEARS = 1500;
+const CACHED_MONTHS = 13 * CACHED_YEARS;
+
+/** In POSIX seconds, so all countries share them. */
+const newMoon = memoize(CACHED_MONTHS, newMoonPosixTime);
+const decemberSolstice = memoize(CACHED_YEARS, (year) => seasonPosixTime(year, 12));
+
+export interface LunisolarDay {
+  /** The related Gregorian year. */
+  readonly year: number;
+  readonly month: number;
+  readonly isLeap: boolean;
+  readonly dayOfMonth: number;
+}
+
+/**
+ * The rules of the Chinese calendar, on local days counted from 1972-01-01. A month starts on the day of a new moon.
+ * The December solstice falls in month 11. When a sui, the span from one such month to the next, has 13 months, the
+ * first of them in which no major solar term starts is a leap month.
+ *
+ * An event is dated at the offset of the day from which it is searched, not of the day on which it falls.
+ */
+export class Lunisolar {
+  /** The major term, 1 to 12, in force when the day starts. Term 11 starts at 270°, the December solstice. */
+  readonly majorTerm: (day: number) => number;
+
+  /** `offsetOn` gives the country's offset from UTC on a day, in seconds with a fraction. */
+  constructor(private readonly offsetOn: (day: number) => number) {
+    this.majorTerm = memoize(CACHED_MONTHS, (day) => {
+      const longitude = solarLongitude(jdeOfPosixTime(midnight(day, offsetOn(day))));
+      return ((Math.floor(longitude / 30) + 1) % 12) + 1;
+    });
+  }
+
+  dateOf(day: number): LunisolarDay {
+    const start = this.newMoonBefore(day + 1);
+    const solstice = this.solsticeOnOrBefore(day);
+    const afterMonth11 = this.newMoonOnOrAfter(solstice + 1);
+    const leapStart = this.leapMonthUpTo(start, solstice);
+    // -1 in month 11, 0 in month 12, and from the new year on the number of the month.
+    const count = lunations(afterMonth11, start) - (leapStart === null ? 0 : 1);
+    const solsticeYear = yearIn(dateOfUtcDay(solstice));
+    return {
+      year: count > 0 ? solsticeYear + 1 : solsticeYear,
+      month: count > 0 ? count : count + 12,
+      isLeap: leapStart === start,
+      dayOfMonth: day - start + 1,
+    };
+  }
+
+  /** The first day of the year that starts in the given Gregorian year. */
+  newYear(year: number): number {
+    const solstice = this.solsticeOnOrBefore(utcDayOf(year, 8, 15));
+    const second = this.nextMonth(this.newMoonOnOrAfter(solstice + 1));
+    return this.leapMonthUpTo(second, solstice) === null ? second : this.nextMonth(second);
+  }
+
+  /** The first day of the month at a position from 1 to 13, where a leap month counts like any other. */
+  monthStart(year: number, position: number): number {
+    return this.newMoonOnOrAfter(this.newYear(year) + (position - 1) * 29);
+  }
+
+  /** The first day of the month after the one that contains the day. */
+  nextMonth(day: number): number {
+    return this.newMoonOnOrAfter(day + 1);
+  }
+
+  newMoonOnOrAfter(day: number): number {
+    const offset = this.wholeOffsetOn(day);
+    return localDay(newMoon(lunationBefore(midnight(day, offset)) + 1), offset);
+  }
+
+  /** Whether no major term starts in the month with this first day. */
+  hasNoMajorTerm(monthStart: number): boolean {
+    return this.majorTerm(monthStart) === this.majorTerm(this.nextMonth(monthStart));
+  }
+
+  private newMoonBefore(day: number): number {
+    const offset = this.wholeOffsetOn(day);
+    return localDay(newMoon(lunationBefore(midnight(day, offset))), offset);
+  }
+
+  private solsticeOnOrBefore(day: number): number {
+    const date = dateOfUtcDay(day);
+    const year = monthIn(date) === 12 && dayIn(date) >= 16 ? yearIn(date) : yearIn(date) - 1;
+    const offset = this.wholeOffsetOn(day);
+    const solstice = localDay(decemberSolstice(year), offset);
+    return solstice <= day ? solstice : localDay(decemberSolstice(year - 1), offset);
+  }
+
+  /** The first day of the leap month in the sui after the solstice; null if it has none that starts by `lastDay`. */
+  private leapMonthUpTo(lastDay: number, solstice: number): number | null {
+    const afterMonth11 = this.newMoonOnOrAfter(solstice + 1);
+    const nextMonth11 = this.newMoonBefore(this.solsticeOnOrBefore(solstice + 370) + 1);
+    if (lunations(afterMonth11, nextMonth11) !== 12) return null;
+    for (let start = afterMonth11; start <= lastDay; start = this.nextMonth(start)) {
+      if (this.hasNoMajorTerm(start)) return start;
+    }
+    return null;
+  }
+
+  /** New moons are whole seconds, so dropping the fraction keeps their day and avoids rounding errors. */
+  private wholeOffsetOn(day: number): number {
+    return Math.floor(this.offsetOn(day));
+  }
+}
+
+/**
+ * The POSIX time at which a local day starts. Every search begins here, so this is where a day outside the range of the
+ * astronomy throws. The new moons are not checked: one that follows a valid day may lie just outside.
+ */
+function midnight(day: number, offset: number): number {
+  checkJulianDay(day + JULIAN_DAY_OF_1972);
+  return day * SECONDS_PER_DAY + POSIX_TIME_OF_1972 - offset;
+}
+
+function localDay(posixTime: number, offset: number): number {
+  return Math.floor((posixTime - POSIX_TIME_OF_1972 + offset) / SECONDS_PER_DAY);
+}
+
+/** The last lunation that began before the instant. */
+function lunationBefore(posixTime: number): number {
+  const nearest = nearestLunation(posixTime);
+  return newMoon(nearest) < posixTime ? nearest : nearest - 1;
+}
+
+/** The months from one first day of a month to another. */
+function lunations(from: number, to: number): number {
+  return Math.round((to - from) / MEAN_SYNODIC_MONTH);
+}

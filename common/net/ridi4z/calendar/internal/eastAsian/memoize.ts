@@ -1,0 +1,13 @@
+/** Caches the results of a pure function of a number. When the cache holds `limit` results, it starts again empty. */
+export function memoize(limit: number, compute: (key: number) => number): (key: number) => number {
+  const results = new Map<number, number>();
+  return (key) => {
+    let result = results.get(key);
+    if (result === undefined) {
+      result = compute(key);
+      if (results.size >= limit) results.clear();
+      results.set(key, result);
+    }
+    return result;
+  };
+}
