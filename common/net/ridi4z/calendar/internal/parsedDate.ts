@@ -17,9 +17,12 @@ interface Messages {
   readonly invalidDate: string;
 }
 
-interface ParsedSystem<T> extends Pick<EraYearMonthDaySystem<T>, 'era' | 'isValid' | 'getLengthOfMonth' | 'create'> {
+export interface ParsedSystem<T>
+  extends Pick<EraYearMonthDaySystem<T>, 'era' | 'isValid' | 'getLengthOfMonth' | 'create'> {
   /** The number of the month with which the year begins. The default is 1. */
   firstMonthOf?(year: number): number;
+  /** If set, a day of the year is looked for in so many months, even in a year for which `getLengthOfMonth` throws. */
+  readonly fixedMonthCount?: number;
 }
 
 /** The highest month number in any calendar. */
@@ -36,7 +39,7 @@ export function parsedDate<T>(
   { missingYear, invalidDate }: Messages,
   monthIn?: (year: number) => NumberedMonth | null,
 ): T | null {
-  const { era } = system;
+  const { era, fixedMonthCount } = system;
   const year = entity.getInt(elements.YEAR_OF_ERA);
   if (year === MISSING) return ValidationElement.flag(entity, missingYear);
   const dateOf = (month: number, day: number) =>
@@ -51,9 +54,9 @@ export function parsedDate<T>(
   if (parsedMonth) return dateOf(parsedMonth.value, day);
 
   const firstMonth = system.firstMonthOf?.(year) ?? 1;
-  for (let passed = 0; passed < MAX_MONTH; passed++) {
+  for (let passed = 0; passed < (fixedMonthCount ?? MAX_MONTH); passed++) {
     const month = ((firstMonth - 1 + passed) % MAX_MONTH) + 1;
-    if (!system.isValid(era, year, month, 1)) continue;
+    if (!fixedMonthCount && !system.isValid(era, year, month, 1)) continue;
     const length = system.getLengthOfMonth(era, year, month);
     if (day <= length) return dateOf(month, day);
     day -= length;
