@@ -17,6 +17,7 @@ export { HebrewAnniversary } from './HebrewAnniversary.ts';
 export { HebrewCalendar } from './HebrewCalendar.ts';
 export { HebrewEra } from './HebrewEra.ts';
 export { HebrewMonth } from './HebrewMonth.ts';
+export { HebrewTime } from './HebrewTime.ts';
 export { HijriAdjustment } from './HijriAdjustment.ts';
 export { HijriAlgorithm } from './HijriAlgorithm.ts';
 export { HijriCalendar } from './HijriCalendar.ts';
