@@ -1,4 +1,5 @@
 import { IllegalArgumentException } from '#core/errors.ts';
+import { once } from '#core/once.ts';
 
 /*
  * The arithmetic of the fixed Hebrew calendar, after Reingold and Dershowitz, "Calendrical Calculations". Days are
@@ -31,10 +32,21 @@ function elapsedDays(year: number): number {
 }
 
 /** 1 Tishri. It is postponed once more where a year would otherwise have 356 or 382 days. */
-function newYear(year: number): number {
+function computeNewYear(year: number): number {
   const days = elapsedDays(year);
   if (elapsedDays(year + 1) - days === 356) return EPOCH + days + 2;
   return EPOCH + days + (days - elapsedDays(year - 1) === 382 ? 1 : 0);
+}
+
+/** By year. 0 means not yet computed: day 0 is in January, so it is no new year. */
+const newYearCache = once(() => new Int32Array(10_001));
+
+function newYear(year: number): number {
+  const cache = newYearCache();
+  // A typed array ignores an index out of range, so such years are computed each time.
+  const day = cache[year] || computeNewYear(year);
+  cache[year] = day;
+  return day;
 }
 
 export function lengthOfYear(year: number): number {
