@@ -3,6 +3,7 @@ export { Exception } from './Exception.ts';
 export { Function } from './Function.ts';
 export { NengoData } from './NengoData.ts';
 export { NengoEntry } from './NengoEntry.ts';
+export { OtherCalendar, type OtherDate } from './OtherCalendar.ts';
 export { Predicate } from './Predicate.ts';
 export { Supplier } from './Supplier.ts';
 export { TimeUnit } from './TimeUnit.ts';
