@@ -12,7 +12,7 @@ beforeEach(() => installHost({ timeZone: 'Europe/Berlin', now: Date.parse('2025-
 
 const calendarOf = (...lines: string[]) => ['BEGIN:VCALENDAR', ...lines, 'END:VCALENDAR', ''].join('\r\n');
 const build = (...lines: string[]) => new CalendarBuilder().build(calendarOf(...lines));
-/** Names with the names of what stands in them. */
+/** The component names as a nested array. */
 const tree = (components: ComponentList): unknown[] =>
   components
     .toArrayList()
@@ -21,7 +21,7 @@ const tree = (components: ComponentList): unknown[] =>
     );
 
 describe('a calendar', () => {
-  test('is written as it was read', () => {
+  test('is serialised exactly as it was parsed', () => {
     const lines = [
       ...['METHOD:PUBLISH', 'BEGIN:VTIMEZONE', 'TZID:Europe/Paris', 'BEGIN:STANDARD', 'TZOFFSETTO:+0100'],
       ...['END:STANDARD', 'END:VTIMEZONE', 'BEGIN:VEVENT', 'DTSTART;TZID=Europe/Paris:20250404T100000'],
@@ -40,7 +40,7 @@ describe('a calendar', () => {
     expect(calendar.getComponent('VEVENT')?.getProperty('SUMMARY')?.value).toBe('a, b\nc');
   });
 
-  test('has each component where it belongs', () => {
+  test('nests each component in its parent', () => {
     const block = (name: string, ...inner: string[]) => [`BEGIN:${name}`, ...inner, `END:${name}`];
     const { components } = build(
       ...block('VEVENT', ...block('VALARM', ...block('X-DEEP', 'SUMMARY:lost')), 'SUMMARY:kept'),
@@ -61,11 +61,11 @@ describe('a calendar', () => {
 
   test.each([
     ['an unknown component', ['BEGIN:vevent'], 2, 'Illegal component [vevent]'],
-    ['a zone for a text', ['SUMMARY;TZID=Europe/Paris:x'], 2, 'Error parsing parameter'],
-    ['a zone for a time in UTC', ['CREATED;TZID=Europe/Paris:x'], 2, 'Cannot set timezone for UTC properties'],
-    ['a date that there is not', ['DTSTART:20250230T100000'], 2, '[DTSTART] ParserException: '],
-    ['too many levels', Array.from({ length: 101 }, () => 'BEGIN:X-A'), 102, 'Components are nested too deep'],
-  ])('is not built with %s', (_, lines, lineNo, detail) => {
+    ['a TZID on a text property', ['SUMMARY;TZID=Europe/Paris:x'], 2, 'Error parsing parameter'],
+    ['a TZID on a UTC property', ['CREATED;TZID=Europe/Paris:x'], 2, 'Cannot set timezone for UTC properties'],
+    ["a date that doesn't exist", ['DTSTART:20250230T100000'], 2, '[DTSTART] ParserException: '],
+    ['too deep nesting', Array.from({ length: 101 }, () => 'BEGIN:X-A'), 102, 'Components are nested too deep'],
+  ])('fails to build with %s', (_, lines, lineNo, detail) => {
     expect(() => build(...lines)).toThrow(`Error at line ${lineNo}:${detail}`);
   });
 });
@@ -84,7 +84,7 @@ describe('a date', () => {
     expect(dateIn(next.getComponent('VEVENT')).getTimeZone()?.vTimeZone).toBe(declared);
   });
 
-  test('is read again when its registry learns the zone later', () => {
+  test('is reparsed when its zone is declared later', () => {
     const zones = new Map<string | null, ICalTimeZone>();
     const registry = {
       register: (declared: ICalTimeZone) =>

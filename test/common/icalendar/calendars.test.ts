@@ -37,18 +37,18 @@ describe('a filter', () => {
     expect(found.map((component) => component.getProperty('UID')?.value).join('')).toBe(kept);
   });
 
-  test('asks a rule only about what the ones before it left', () => {
+  test('stops at the first rule that fails', () => {
     const match = vi.fn(() => true);
     new Filter([lunch, { match }], Filter.MATCH_ALL).filter(events().toArrayList());
     expect(match).toHaveBeenCalledTimes(2);
   });
 
-  test('without rules gives the list back', () => {
+  test('without rules returns the same list', () => {
     const list = new CustomArrayList([1]);
     expect(new Filter([], Filter.MATCH_ALL).filter(list)).toBe(list);
   });
 
-  test('keeps dates in a range, with the ends that its mask names', () => {
+  test('keeps dates in a range, including the ends that the mask selects', () => {
     const dates = ['20250401', '20250402', '20250403'].map((text) => new ICalDate(text));
     const range = new DateRange(dates[0] as ICalDate, dates[2] as ICalDate);
     const kept = [0, 1, 2, 3].map((mask) => new Filter(new DateInRangeRule(range, mask)).filter(dates).length);
@@ -62,7 +62,7 @@ describe('a calendar', () => {
     expect(load('X-A:o', ' ne').getProperty('X-A')?.value).toBe('one');
   });
 
-  test('is published', () => {
+  test('gets METHOD:PUBLISH and higher sequence numbers when published', () => {
     const calendar = load('METHOD:REQUEST', 'X-A:1', ...event('1', 'SEQUENCE:4', 'SUMMARY:x'), ...ZONE);
     expect(new PublishTransformer().transform(calendar)).toBe(calendar);
     expect(String(calendar).split('\r\n')).toEqual([
@@ -78,7 +78,7 @@ describe('a calendar', () => {
     expect([properties.getSize(), components.getSize()]).toEqual([2, 2]);
   });
 
-  test('is split by identifiers, each part with its zones, and stays as it was', () => {
+  test('is split by UID into parts with their zones, without being modified', () => {
     const [first, second] = [event('1', START), event('2')];
     const calendar = load('METHOD:REQUEST', 'X-A:1', ...ZONE, ...first, ...second, ...first);
     const text = String(calendar);
@@ -93,7 +93,7 @@ describe('a calendar', () => {
     expect(() => Calendars.split(load(...first, ...second))).toThrow('Time zone [Z] is not declared');
   });
 
-  test('has one identifier, and a type to be sent by', () => {
+  test('has a single UID and a MIME type', () => {
     const calendar = load('METHOD:PUBLISH', ...event('a'), ...event('a'));
     expect(Calendars.getUid(calendar).value).toBe('a');
     expect(() => Calendars.getUid(load(...event('a'), ...event('b')))).toThrow('More than one UID found in calendar');

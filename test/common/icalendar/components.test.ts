@@ -23,7 +23,7 @@ const eventOf = (...lines: string[]) => componentsOf('BEGIN:VEVENT', ...lines, '
 const linesOf = (component: unknown) => String(component).trimEnd().split('\r\n');
 
 describe('an event', () => {
-  test('is made from its times and title, with a time stamp', () => {
+  test('is created from its times and summary, with a DTSTAMP', () => {
     const start = new DateTime('20250404T100000Z');
     expect(linesOf(new VEvent(start, new Dur('PT1H'), 'Lunch'))).toEqual([
       ...['BEGIN:VEVENT', 'DTSTAMP:20250404T120000Z', 'DTSTART:20250404T100000Z', 'DURATION:PT1H', 'SUMMARY:Lunch'],
@@ -46,7 +46,7 @@ describe('an event', () => {
     ],
     ['an end', ['DTSTART:20250404T100000Z', 'DTEND:20250404T113000Z', 'DURATION:PT1H'], 'DTEND:20250404T113000Z'],
     ['nothing', ['SUMMARY:x'], null],
-  ])('with %s ends where it should', (_, lines, end) => {
+  ])('with %s has the right end', (_, lines, end) => {
     expect(
       eventOf(...lines)
         .endDate?.toString()
@@ -54,7 +54,7 @@ describe('an event', () => {
     ).toBe(end);
   });
 
-  test('gives what it has, and fails for what every event has but this one', () => {
+  test('returns null for a missing optional property, and throws for a required one', () => {
     const event = eventOf('SUMMARY:x', 'GEO:1;2');
     expect([event.summary?.value, event.description, event.geographicPos.longitude]).toEqual(['x', null, 2]);
     expect(() => event.uid).toThrow('There is no UID');
@@ -71,7 +71,7 @@ describe('an event', () => {
   const weekly = (...lines: string[]) =>
     eventOf('DTSTART;TZID=Europe/Paris:20250401T190000', 'DURATION:PT2H', 'RRULE:FREQ=WEEKLY', ...lines);
 
-  test('takes up the time of its occurrences, unless it is transparent', () => {
+  test('occupies the time of its occurrences, unless it is transparent', () => {
     const range = [new DateTime('20250408T180000Z'), new DateTime('20250415T173000Z')] as const;
     expect(String(weekly().getConsumedTime(...range))).toBe('20250408T190000/PT2H,20250415T190000/PT2H');
     expect(
@@ -81,7 +81,7 @@ describe('an event', () => {
     ).toBe(true);
   });
 
-  test('has an occurrence for each of its starts', () => {
+  test('has an occurrence only at the times when it starts', () => {
     const day = eventOf('DTSTART;VALUE=DATE:20250401', 'RRULE:FREQ=DAILY');
     const occurrences = [
       weekly().getOccurrence(new DateTime('20250415T170000Z')),
@@ -95,13 +95,13 @@ describe('an event', () => {
   });
 });
 
-test('an alarm goes off before its event, or at a time', () => {
+test('an alarm triggers at an offset or at an absolute time', () => {
   expect(linesOf(new VAlarm(new Dur('-PT15M')))[1]).toBe('TRIGGER:-PT15M');
   expect(linesOf(new VAlarm(new DateTime('20250404T100000Z')))[1]).toBe('TRIGGER;VALUE=DATE-TIME:20250404T100000Z');
   expect(new VAlarm().properties.isEmpty()).toBe(true);
 });
 
-test('an availability is copied with its parts', () => {
+test('an availability is copied with its nested components', () => {
   const [availability] = componentsOf(
     ...['BEGIN:VAVAILABILITY', 'UID:1', 'BEGIN:AVAILABLE', 'UID:2', 'END:AVAILABLE', 'END:VAVAILABILITY'],
   ).toArrayList() as [VAvailability];
@@ -109,7 +109,7 @@ test('an availability is copied with its parts', () => {
   expect(new VAvailability().properties.getSize()).toBe(1);
 });
 
-test('components are made by their exact names', () => {
+test('components are created by case-sensitive name', () => {
   const { instance } = ComponentFactory;
   const event = instance.createComponent('VEVENT', undefined, componentsOf('BEGIN:VALARM', 'END:VALARM')) as VEvent;
   expect([event.alarms.getSize(), instance.createComponent('X-A').name]).toEqual([1, 'X-A']);
@@ -123,7 +123,7 @@ test('components are made by their exact names', () => {
 });
 
 describe('a time zone', () => {
-  /** As calendars declare it: when it began, from which offset to which, and by which rule it came again. */
+  /** Builds a VTIMEZONE. Each observance has a type, a start, the offsets before and after, and an optional rule. */
   const declare = (id: string, ...observances: [string, string, string, string, string?][]) =>
     componentsOf(
       ...['BEGIN:VTIMEZONE', `TZID:${id}`],
@@ -164,11 +164,11 @@ describe('a time zone', () => {
   test.each([
     ['Europe/Berlin', berlin, 2040],
     ['Europe/Moscow', moscow, 2012],
-  ])('%s has the offsets that the platform knows', (id, zone, lastYear) => {
+  ])('%s has the same offsets as the platform', (id, zone, lastYear) => {
     const declared = zone();
     const HOUR = 3_600_000;
     for (let year = 1997; year <= lastYear; year++) {
-      // Around each change, and on both sides of it.
+      // Every hour of the weeks in which the transitions fall.
       for (const month of [2, 9]) {
         for (let hour = Date.UTC(year, month, 24); hour < Date.UTC(year, month + 1, 1); hour += HOUR) {
           const { offset } = declared.getApplicableObservance(utcTime(hour))?.offsetTo ?? {};
@@ -178,7 +178,7 @@ describe('a time zone', () => {
     }
   });
 
-  test('is written with the changes that it was read with, by a user who lives there too', () => {
+  test("keeps its onset times, even one that the user's own zone skips", () => {
     const zone = berlin();
     expect(linesOf(zone)).toContain('DTSTART:19810329T020000');
     expect(() => zone.validate()).not.toThrow();

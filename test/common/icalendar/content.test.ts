@@ -56,7 +56,7 @@ function listOf(parameters: AbstractParameter[]): ParameterList {
 }
 
 describe('a text value', () => {
-  test('comes back as it was, whatever is in it', () => {
+  test('survives escaping and unescaping', () => {
     const pieces = ['\\', 'n', 'N', ',', ';', '"', '\n', ':', 'r', 'é'];
     for (let i = 0; i < 10 ** 4; i++) {
       const text = Array.from(String(i).padStart(4, '0'), (digit) => pieces[Number(digit)]).join('');
@@ -64,7 +64,7 @@ describe('a text value', () => {
     }
   });
 
-  test('of another program is read with its own escapes', () => {
+  test('accepts the non-standard escapes of other programs', () => {
     expect(Strings.unescape('say \\"hi\\"\\Nto C:\\\\new\\x')).toBe('say "hi"\nto C:\\new\\x');
   });
 });
@@ -74,17 +74,17 @@ describe('a content line', () => {
     ['plain', new Line('DTSTART', '20240105', [new Parameter('VALUE', 'DATE')]), 'DTSTART;VALUE=DATE:20240105\r\n'],
     ['without a value', new Line('X-A', null), 'X-A:\r\n'],
     ['of text', new Line('SUMMARY', 'a,b;c\\d\r\ne\rf', [], true), 'SUMMARY:a\\,b\\;c\\\\d\\ne\\nf\r\n'],
-    ['that would begin another', new Line('URL', 'x\r\nATTACH:y\rz'), 'URL:x\\nATTACH:y\\nz\r\n'],
+    ['with a line break that would inject a property', new Line('URL', 'x\r\nATTACH:y\rz'), 'URL:x\\nATTACH:y\\nz\r\n'],
     ['with a quoted parameter', new Line('X', '', [new Parameter('CN', 'Doe, "J"\n')]), 'X;CN="Doe, \'J\'\\n":\r\n'],
   ])('%s', (_, line, text) => {
     expect(line.toString()).toBe(text);
   });
 
-  test('stands with its block', () => {
+  test('is serialised inside its component', () => {
     expect(new Block('VEVENT', [new Line('UID', '1')]).toString()).toBe('BEGIN:VEVENT\r\nUID:1\r\nEND:VEVENT\r\n');
   });
 
-  test('equals one of the same class, name, value and parameters in their order', () => {
+  test('equals a line with the same class, name, value and ordered parameters', () => {
     const [a, b] = [new Parameter('TZID', 'A'), new Parameter('VALUE', 'DATE')];
     const line = new Line('DUE', '1', [a, b]);
     expect(line.equals(line.copy())).toBe(true);
@@ -95,7 +95,7 @@ describe('a content line', () => {
   });
 });
 
-test('parameters are found in any letter case, and replaced at the end', () => {
+test('parameters are found case-insensitively, and a replacement goes to the end', () => {
   const list = listOf([new Parameter('TZID', 'A'), new Parameter('VALUE', 'DATE'), new Parameter('tzid', 'B')]);
   expect(list.getParameters('TzId').size()).toBe(2);
   list.replace(new Parameter('TZID', 'C'));
@@ -117,7 +117,7 @@ test('properties are found by name, or by the value of a parameter', () => {
   expect(() => list.add(new Parameter('X', '') as never)).toThrow('Argument not a Property');
 });
 
-test('what may stand so often in a calendar is counted by name', () => {
+test('validators count properties and components by name', () => {
   const { instance } = PropertyValidator;
   const list = new PropertyList();
   for (const name of ['UID', 'DUE', 'due']) list.add(new Line(name, ''));
@@ -136,11 +136,11 @@ test('what may stand so often in a calendar is counted by name', () => {
   );
 });
 
-test('a failed validation names what it is about', () => {
+test('a validation message has its placeholders filled', () => {
   expect(new ValidationException('{0} must follow {0}', ['PRODID']).message).toBe('PRODID must follow PRODID');
 });
 
-test('a text is cut at delimiters, which may come along', () => {
+test('StringTokenizer splits at delimiters and can return them', () => {
   const tokens = (tokenizer: StringTokenizer) => {
     const count = tokenizer.countTokens();
     const found: string[] = [];
@@ -162,7 +162,7 @@ test.each([
   ['++1', 1],
   [' 1', null],
   ['2147483648', null],
-])('"%s" is the number %s', (text, number) => {
+])('"%s" parses as %s', (text, number) => {
   if (number === null) expect(() => Numbers.parseInt(text)).toThrow('Invalid number format');
   else expect(Numbers.parseInt(text)).toBe(number);
 });

@@ -11,7 +11,7 @@ import { type DateProperty, DtStart, Due, RecurrenceId } from '#icalendar/model/
 import { PropertyDuration } from '#icalendar/model/property/PropertyDuration.ts';
 import { Completed, Created, DtStamp, Trigger } from '#icalendar/model/property/utcDates.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { read } from './reading.ts';
+import { read } from './readProperty.ts';
 
 installHost({ timeZone: 'Asia/Shanghai', now: Date.UTC(2024, 3, 4, 5, 6, 7) });
 const berlin = ICalTimeZone.getTimeZone('Europe/Berlin');
@@ -19,7 +19,7 @@ const newYork = ICalTimeZone.getTimeZone('America/New_York');
 const instant = (property: unknown) => new Date((property as DateProperty).getDate()?.getTimeInMillis() ?? Number.NaN);
 const line = (property: unknown) => String(property).trimEnd();
 
-describe('a date of a calendar', () => {
+describe('a date property', () => {
   test.each([
     ['DTSTART;VALUE=DATE:20240404', '2024-04-04T00:00:00Z'],
     ['DTSTART:20240404T120000Z', '2024-04-04T12:00:00Z'],
@@ -29,7 +29,7 @@ describe('a date of a calendar', () => {
     ['RECURRENCE-ID;RANGE=THISANDFUTURE:20240404T090000Z', '2024-04-04T09:00:00Z'],
     ['DTSTAMP:20240404T120000Z', '2024-04-04T12:00:00Z'],
     ['TRIGGER;VALUE=DATE-TIME:20240404T120000Z', '2024-04-04T12:00:00Z'],
-  ])('%s comes back as it was', (text, time) => {
+  ])('%s round-trips', (text, time) => {
     const property = read(text);
     property.validate();
     expect(instant(property)).toEqual(new Date(time));
@@ -39,8 +39,8 @@ describe('a date of a calendar', () => {
   });
 
   test.each([
-    ['a date without its kind is midnight by the user’s clock', 'DTSTART:20240404', 'DTSTART:20240404T000000'],
-    ['a date alone has no zone', 'DTSTART;TZID=Europe/Berlin;VALUE=DATE:20240404', 'DTSTART;VALUE=DATE:20240404'],
+    ["a date without VALUE=DATE is midnight in the user's zone", 'DTSTART:20240404', 'DTSTART:20240404T000000'],
+    ['a DATE value drops its TZID', 'DTSTART;TZID=Europe/Berlin;VALUE=DATE:20240404', 'DTSTART;VALUE=DATE:20240404'],
   ])('%s', (_, text, written) => {
     expect(line(read(text))).toBe(written);
   });
@@ -51,7 +51,7 @@ describe('a date of a calendar', () => {
     'DTSTAMP:',
     'EXDATE:20240404T090000Z,later',
     'TRIGGER:soon',
-  ])('%s is none', (text) => {
+  ])('%s fails to parse', (text) => {
     expect(() => read(text)).toThrow('pattern:');
   });
 
@@ -64,8 +64,8 @@ describe('a date of a calendar', () => {
   });
 });
 
-describe('what changes a date', () => {
-  test('moves it to another clock, and keeps its instant', () => {
+describe('changing a date property', () => {
+  test('converts it to another zone at the same instant', () => {
     const start = new DtStart('20240404T120000Z');
     const seen = (change: () => void) => {
       change();
@@ -78,7 +78,7 @@ describe('what changes a date', () => {
     expect(instant(start)).toEqual(new Date('2024-04-04T12:00:00Z'));
   });
 
-  test('brings its parameters in step', () => {
+  test('updates its parameters', () => {
     const start = new DtStart('20240404T090000', newYork);
     start.setDate(new ICalDate('20240405'));
     expect(line(start)).toBe('DTSTART;VALUE=DATE:20240405');
@@ -89,7 +89,7 @@ describe('what changes a date', () => {
     expect([start.value, start.hashCode()]).toEqual(['', 0]);
   });
 
-  test('may come with its making', () => {
+  test('works through the constructor too', () => {
     const time = new DateTime('20240404T090000', berlin);
     expect(line(new DtStart(time, true))).toBe('DTSTART:20240404T070000Z');
     expect(line(new DtStart(new ParameterList(), new ICalDate('20240404')))).toBe('DTSTART;VALUE=DATE:20240404');
@@ -97,7 +97,7 @@ describe('what changes a date', () => {
   });
 });
 
-describe('a date is refused', () => {
+describe('validation rejects a date property', () => {
   const broken = (text: string, change: (property: DateProperty) => void) => {
     const property = read(text) as DateProperty;
     change(property);
@@ -128,7 +128,7 @@ describe('a date is refused', () => {
   });
 });
 
-test('new dates begin empty or with the current time', () => {
+test('new date properties are empty or default to now', () => {
   expect([new DtStart(), new Due(), new RecurrenceId(), new DtStamp(), new Trigger()].map(line)).toEqual([
     'DTSTART:',
     'DUE:20240404T050607Z',
@@ -138,8 +138,8 @@ test('new dates begin empty or with the current time', () => {
   ]);
 });
 
-describe('a time in UTC', () => {
-  test('keeps the time that it is made from, and a copy of one that it is given', () => {
+describe('a UTC property', () => {
+  test("keeps the constructor's argument itself, but copies an assigned value", () => {
     const time = new DateTime('20240404T090000', berlin);
     const completed = new Completed();
     completed.dateTime = time;
@@ -148,13 +148,13 @@ describe('a time in UTC', () => {
     expect(String(time)).toBe('20240404T070000Z');
   });
 
-  test('takes no zone', () => {
+  test('rejects a time zone', () => {
     expect(() => new Created().setTimeZone(null)).toThrow('Cannot set timezone for UTC properties');
     expect(line(read('DTSTAMP;TZID=Europe/Berlin:20240404T120000Z'))).toContain('TZID=Europe/Berlin');
   });
 });
 
-describe('several dates', () => {
+describe('date lists', () => {
   test.each([
     ['EXDATE;VALUE=DATE:20240404,20250404'],
     ['EXDATE:20240404T090000Z,20250404T090000Z'],
@@ -162,14 +162,14 @@ describe('several dates', () => {
     ['RDATE;VALUE=DATE:20240404'],
     ['RDATE;VALUE=PERIOD:19960403T020000Z/19960403T040000Z,19960404T010000Z/PT3H'],
     ['RDATE;VALUE=PERIOD;TZID=America/New_York:20240404T090000/PT1H'],
-  ])('%s come back as they were', (text) => {
+  ])('%s round-trip', (text) => {
     const property = read(text);
     property.validate();
     expect(line(property)).toBe(text);
     expect(property.copy().equals(property)).toBe(true);
   });
 
-  test('move to another clock together', () => {
+  test('convert all their values to another zone', () => {
     const dates = read('EXDATE;TZID=Europe/Berlin:20240404T090000') as ExDate;
     dates.setUtc(true);
     expect(line(dates)).toBe('EXDATE:20240404T070000Z');
@@ -179,7 +179,7 @@ describe('several dates', () => {
     expect(() => (read('EXDATE;VALUE=DATE:20240404') as ExDate).setUtc(true)).toThrow('TimeZone is not applicable');
   });
 
-  test('say what they are when they are made from values', () => {
+  test('set VALUE and TZID from the values they are created with', () => {
     const dates = new DateList(ICalValue.DATE_TIME, berlin);
     dates.add(new DateTime('20240404T070000Z'));
     const periods = new PeriodList();
@@ -217,7 +217,7 @@ test('a trigger is a time or a duration, never both', () => {
   expect(() => (trigger.value = 'P1.5D')).toThrow('Invalid number format');
 });
 
-test('a duration may be given by its ends', () => {
+test('a duration can be created from a start and an end', () => {
   const [start, end] = [new DateTime('20240404T120000Z'), new DateTime('20240404T133000Z')];
   expect(line(new PropertyDuration(start, end))).toBe('DURATION:PT1H30M');
 });

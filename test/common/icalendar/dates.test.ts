@@ -13,13 +13,13 @@ const iso = (date: OVCalendar) => new Date(date.getTimeInMillis()).toISOString()
 
 beforeEach(() => installHost({ timeZone: 'Asia/Shanghai', now: Date.parse('2024-01-15T01:00:00.700+08:00') }));
 
-describe('a date with time', () => {
+describe('a date-time', () => {
   test.each([
     ['in UTC', '20200115T093000Z', null, '2020-01-15T09:30:00Z', '20200115T093000Z'],
     ['in UTC beside a zone', '20200115T093000Z', NEW_YORK, '2020-01-15T09:30:00Z', '20200115T093000Z'],
     ['in a zone', '20200115T093000', NEW_YORK, '2020-01-15T14:30:00Z', '20200115T093000'],
-    ["by the user's clock", '20200115T093000', null, '2020-01-15T01:30:00Z', '20200115T093000'],
-    ['that the clocks skip', '20240310T023000', NEW_YORK, '2024-03-10T07:30:00Z', '20240310T033000'],
+    ['without a zone', '20200115T093000', null, '2020-01-15T01:30:00Z', '20200115T093000'],
+    ['in a daylight saving gap', '20240310T023000', NEW_YORK, '2024-03-10T07:30:00Z', '20240310T033000'],
     ['at a leap second', '20161231T235960Z', null, '2016-12-31T23:59:59Z', '20161231T235959Z'],
     ['that is only a date', '20200115', NEW_YORK, '2020-01-15T05:00:00Z', '20200115T000000'],
     ['with dashes', '2020-01-15T09:30:00', NEW_YORK, '2020-01-15T14:30:00Z', '20200115T093000'],
@@ -38,11 +38,11 @@ describe('a date with time', () => {
     ['tomorrow', 'yyyyMMdd'],
     ['20200115T240000', "yyyyMMdd'T'HHmmss"],
     ['', 'yyyyMMdd'],
-  ])('is not read from "%s"', (text, pattern) => {
+  ])('fails to parse "%s"', (text, pattern) => {
     expect(() => new DateTime(text)).toThrow(`Error at line 0:pattern:${pattern} value:${text}`);
   });
 
-  test('keeps its instant when it is shown on another clock', () => {
+  test('keeps its instant when converted to another zone', () => {
     const date = new DateTime('20240404T120000Z');
     date.timeZone = NEW_YORK;
     expect([date.toString(), date.hour, date.timeZoneId, date.isUtc]).toEqual([
@@ -58,7 +58,7 @@ describe('a date with time', () => {
     expect(date.equals(new DateTime('20240404T120000Z'))).toBe(true);
   });
 
-  test('of now is whole seconds on the clock of the user', () => {
+  test("defaults to the current second in the user's zone", () => {
     expect([new DateTime(), new DateTime(true), new DateTime(false)].map(String)).toEqual([
       '20240115T010000',
       '20240114T170000Z',
@@ -68,7 +68,7 @@ describe('a date with time', () => {
     expect(String(new DateTime())).toBe('19700101T000000Z');
   });
 
-  test('is read by a pattern of its own', () => {
+  test('is parsed with a custom pattern', () => {
     const pattern = "dd'.'MM'.'yyyy HH':'mm";
     expect(iso(new DateTime('15.01.2020 09:30', pattern, NEW_YORK))).toBe('2020-01-15T14:30:00Z');
     expect(String(new DateTime('15.01.2020 09:30', pattern, true))).toBe('20200115T093000Z');
@@ -85,13 +85,13 @@ describe('a date', () => {
     );
   });
 
-  test('is read without the time that some programs write after it', () => {
+  test('ignores the time that some programs append', () => {
     expect(['20200115T000000', '20200115T235959Z'].map((text) => String(new ICalDate(text)))).toEqual(
       Array(2).fill('20200115'),
     );
   });
 
-  test('fails on a text that names none, and never becomes today', () => {
+  test('throws for an invalid string instead of becoming today', () => {
     for (const text of ['', '2020011', '20200230', '20200115T0', '2020-01-15', 'none']) {
       expect(() => new ICalDate(text)).toThrow(ParserException);
     }
@@ -107,7 +107,7 @@ describe('a date', () => {
   });
 });
 
-test('a time of day is written with the mark of UTC', () => {
+test('a time of day ends in Z only in UTC', () => {
   const utc = TimeZones.utcTimeZone;
   expect(
     [new Time(utc), new Time(0, NEW_YORK), new Time('093000Z', utc), new Time('093000', NEW_YORK)].map(String),
@@ -124,13 +124,14 @@ describe('counting from the end', () => {
     ['week number', Dates.getAbsWeekNo, '20241230', { [-1]: 52, [-52]: 1 }, -53, 54],
   ] as const)('a %s', (what, count, date, expected, tooFar, invalid) => {
     installHost({ timeZone: 'America/New_York', firstDayOfWeek: 2 });
-    for (const [place, found] of Object.entries(expected)) expect(count(day(date), Number(place))).toBe(found);
+    for (const [position, found] of Object.entries(expected)) expect(count(day(date), Number(position))).toBe(found);
     if (tooFar) expect(() => count(day(date), tooFar)).toThrow(`No ${what} ${tooFar}`);
-    for (const place of [0, invalid]) expect(() => count(day(date), place)).toThrow(`Invalid ${what} [${place}]`);
+    for (const position of [0, invalid])
+      expect(() => count(day(date), position)).toThrow(`Invalid ${what} [${position}]`);
   });
 });
 
-test('a day is cut where it begins in a zone', () => {
+test('rounding to a day gives midnight in the given zone', () => {
   const noon = Date.parse('2024-07-01T12:00:00Z');
   const cut = (zone: string) =>
     new Date(Dates.round(noon, Dates.PRECISION_DAY, ICalTimeZone.getTimeZone(zone))).toISOString();

@@ -11,60 +11,78 @@ import { Log } from '#task/util/Log.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
 
 const SUBSCRIBERS = ['Asia/Tokyo', 'Europe/Berlin', 'America/New_York'];
-const live = (timeZone: string) => installHost({ timeZone, now: Date.parse('2026-06-01T00:00:00Z') });
+const useZone = (timeZone: string) => installHost({ timeZone, now: Date.parse('2026-06-01T00:00:00Z') });
 
 const time = (date: OVCalendar | null) => date && new Date(date.getTimeInMillis()).toISOString().slice(0, 16);
 const read = (...lines: string[]) =>
   CalendarUtils.parseStringToCalendar(['BEGIN:VCALENDAR', ...lines, 'END:VCALENDAR'].join('\r\n'));
 const event = (...lines: string[]) => ['BEGIN:VEVENT', ...lines, 'END:VEVENT'];
 const zone = (name: string, ...lines: string[]) => ['BEGIN:VTIMEZONE', `TZID:${name}`, ...lines, 'END:VTIMEZONE'];
-/** One regime of a zone's clocks: when it began, its offsets before and since, and by which yearly rule it returns. */
-const clocks = (name: string, start: string, from: string, to: string, rule?: string) => [
+/** The lines of one observance: its start, the offsets before and after, and an optional yearly rule. */
+const observance = (name: string, start: string, from: string, to: string, rule?: string) => [
   ...[`BEGIN:${name}`, `DTSTART:${start}`, `TZOFFSETFROM:${from}`, `TZOFFSETTO:${to}`],
   ...[...(rule ? [`RRULE:FREQ=YEARLY;${rule}`] : []), `END:${name}`],
 ];
 
 const CENTRAL_EUROPE = [
-  ...clocks('STANDARD', '16010101T030000', '+0200', '+0100', 'BYDAY=-1SU;BYMONTH=10'),
-  ...clocks('DAYLIGHT', '16010101T020000', '+0100', '+0200', 'BYDAY=-1SU;BYMONTH=3'),
+  ...observance('STANDARD', '16010101T030000', '+0200', '+0100', 'BYDAY=-1SU;BYMONTH=10'),
+  ...observance('DAYLIGHT', '16010101T020000', '+0100', '+0200', 'BYDAY=-1SU;BYMONTH=3'),
 ];
 const WITH_HOURS = [
-  ...clocks('STANDARD', '16010101T030000', '+0200', '+0100', 'BYDAY=-1SU;BYMONTH=10;BYHOUR=3;BYMINUTE=0'),
-  ...clocks('DAYLIGHT', '16010101T020000', '+0100', '+0200', 'BYDAY=-1SU;BYMONTH=3;BYHOUR=2;BYMINUTE=0'),
+  ...observance('STANDARD', '16010101T030000', '+0200', '+0100', 'BYDAY=-1SU;BYMONTH=10;BYHOUR=3;BYMINUTE=0'),
+  ...observance('DAYLIGHT', '16010101T020000', '+0100', '+0200', 'BYDAY=-1SU;BYMONTH=3;BYHOUR=2;BYMINUTE=0'),
 ];
 const BEFORE_2007 = [
-  ...clocks('DAYLIGHT', '19870405T020000', '-0800', '-0700', 'BYDAY=1SU;BYMONTH=4'),
-  ...clocks('STANDARD', '19871025T020000', '-0700', '-0800', 'BYDAY=-1SU;BYMONTH=10'),
+  ...observance('DAYLIGHT', '19870405T020000', '-0800', '-0700', 'BYDAY=1SU;BYMONTH=4'),
+  ...observance('STANDARD', '19871025T020000', '-0700', '-0800', 'BYDAY=-1SU;BYMONTH=10'),
 ];
 const LIST_OF_ONE_YEAR = [
-  ...clocks('DAYLIGHT', '20260308T020000', '-0500', '-0400'),
-  ...clocks('STANDARD', '20261101T020000', '-0400', '-0500'),
+  ...observance('DAYLIGHT', '20260308T020000', '-0500', '-0400'),
+  ...observance('STANDARD', '20261101T020000', '-0400', '-0500'),
 ];
 const WITHOUT_SUMMER_SINCE_2016 = [
-  ...clocks('DAYLIGHT', '20070325T030000', '+0200', '+0300', 'UNTIL=20160327T010000Z;BYDAY=-1SU;BYMONTH=3'),
-  ...clocks('STANDARD', '20071028T040000', '+0300', '+0200', 'UNTIL=20151025T010000Z;BYDAY=-1SU;BYMONTH=10'),
-  ...clocks('STANDARD', '20160907T000000', '+0300', '+0300'),
+  ...observance('DAYLIGHT', '20070325T030000', '+0200', '+0300', 'UNTIL=20160327T010000Z;BYDAY=-1SU;BYMONTH=3'),
+  ...observance('STANDARD', '20071028T040000', '+0300', '+0200', 'UNTIL=20151025T010000Z;BYDAY=-1SU;BYMONTH=10'),
+  ...observance('STANDARD', '20160907T000000', '+0300', '+0300'),
 ];
-const LIKE_NO_OTHER = [
-  ...clocks('STANDARD', '16010101T030000', '+0630', '+0530', 'BYDAY=-1SU;BYMONTH=10'),
-  ...clocks('DAYLIGHT', '16010101T020000', '+0530', '+0630', 'BYDAY=-1SU;BYMONTH=3'),
+const UNMATCHED_RULES = [
+  ...observance('STANDARD', '16010101T030000', '+0630', '+0530', 'BYDAY=-1SU;BYMONTH=10'),
+  ...observance('DAYLIGHT', '16010101T020000', '+0530', '+0630', 'BYDAY=-1SU;BYMONTH=3'),
 ];
-const NONSENSE = clocks('STANDARD', '16010101T000000', '+0900', '+0900');
+const NONSENSE = observance('STANDARD', '16010101T000000', '+0900', '+0900');
 
 describe.each(SUBSCRIBERS)('for a subscriber in %s, ten o’clock in January and July', (subscriber) => {
   test.each([
     ['by rules alone', 'Customized Time Zone', CENTRAL_EUROPE, '2026-01-15T09:00', '2026-07-15T08:00'],
     ['with the hour in its rules', 'Hourly', WITH_HOURS, '2026-01-15T09:00', '2026-07-15T08:00'],
     ['under the name of an offset', '(GMT +01:00)', CENTRAL_EUROPE, '2026-01-15T09:00', '2026-07-15T08:00'],
-    ['in a quoted name', 'tzone://Microsoft/Custom', CENTRAL_EUROPE, '2026-01-15T09:00', '2026-07-15T08:00'],
-    ['at a place', 'Head office', ['X-LIC-LOCATION:Australia/Sydney'], '2026-01-14T23:00', '2026-07-15T00:00'],
-    ['by the days of former years', 'Pacific', BEFORE_2007, '2026-01-15T18:00', '2026-07-15T17:00'],
-    ['by the changes of one year', 'Eastern 2026', LIST_OF_ONE_YEAR, '2026-01-15T15:00', '2026-07-15T14:00'],
-    ['that gave up summer time', 'Branch', WITHOUT_SUMMER_SINCE_2016, '2026-01-15T07:00', '2026-07-15T07:00'],
-    ['that is like no other', 'Nowhere', LIKE_NO_OTHER, '2026-01-15T04:30', '2026-07-15T04:30'],
-    ['that the host knows better', '/example.org/Europe/Berlin', NONSENSE, '2026-01-15T09:00', '2026-07-15T08:00'],
-  ])('in a zone declared %s is at its time', (_, name, declaration, winter, summer) => {
-    live(subscriber);
+    [
+      'with a name that needs quotes',
+      'tzone://Microsoft/Custom',
+      CENTRAL_EUROPE,
+      '2026-01-15T09:00',
+      '2026-07-15T08:00',
+    ],
+    ['with a location', 'Head office', ['X-LIC-LOCATION:Australia/Sydney'], '2026-01-14T23:00', '2026-07-15T00:00'],
+    ['with outdated rules', 'Pacific', BEFORE_2007, '2026-01-15T18:00', '2026-07-15T17:00'],
+    ['with the transitions of one year', 'Eastern 2026', LIST_OF_ONE_YEAR, '2026-01-15T15:00', '2026-07-15T14:00'],
+    [
+      'as having given up daylight saving time',
+      'Branch',
+      WITHOUT_SUMMER_SINCE_2016,
+      '2026-01-15T07:00',
+      '2026-07-15T07:00',
+    ],
+    ['with rules that match no real zone', 'Nowhere', UNMATCHED_RULES, '2026-01-15T04:30', '2026-07-15T04:30'],
+    [
+      'wrongly under a name that the host knows',
+      '/example.org/Europe/Berlin',
+      NONSENSE,
+      '2026-01-15T09:00',
+      '2026-07-15T08:00',
+    ],
+  ])('in a zone declared %s gives the right instants', (_, name, declaration, winter, summer) => {
+    useZone(subscriber);
     const events = ['20260115', '20260715'].flatMap((day) => event(`DTSTART;TZID="${name}":${day}T100000`));
     const declared = zone(name, ...declaration);
     for (const records of [read(...declared, ...events), read(...events, ...declared)]) {
@@ -74,7 +92,7 @@ describe.each(SUBSCRIBERS)('for a subscriber in %s, ten o’clock in January and
 });
 
 test('a zone is logged as unknown only if it has no substitute', () => {
-  live('Asia/Tokyo');
+  useZone('Asia/Tokyo');
   const log = vi.fn();
   Log.logArray = [{ log, sendErrorToServer() {} }];
   Log.IS_LOG_ENABLED = true;
@@ -85,9 +103,9 @@ test('a zone is logged as unknown only if it has no substitute', () => {
 });
 
 test.each(SUBSCRIBERS)(
-  'a weekly series keeps its hour over the change of its own clocks, seen from %s',
+  'a weekly series keeps its local hour across daylight saving changes, for a user in %s',
   (subscriber) => {
-    live(subscriber);
+    useZone(subscriber);
     const at = (day: string) => `;TZID=Customized Time Zone:${day}T100000`;
     const [series, moved] = read(
       ...zone('Customized Time Zone', ...CENTRAL_EUROPE),
@@ -109,7 +127,7 @@ test.each(SUBSCRIBERS)(
       '2026-03-18T09:00',
       '2026-04-01T08:00',
     ]);
-    // The series goes on by this zone's clocks.
+    // The record's zone must have the same daylight saving rules.
     expect(
       new Intl.DateTimeFormat('en', { timeZone: series?.timeZone ?? '', hour: 'numeric' }).format(
         dates[3]?.getTimeInMillis(),
@@ -118,8 +136,8 @@ test.each(SUBSCRIBERS)(
   },
 );
 
-test('every zone of the platform is known by its changes of this year, whatever its name', () => {
-  live('Asia/Tokyo');
+test("every zone of the platform is recognised by this year's transitions alone", () => {
+  useZone('Asia/Tokyo');
   const [newYear, nextYear, HALF_HOUR] = [Date.UTC(2026, 0), Date.UTC(2027, 0), 1_800_000];
   const text = (local: number) => new Date(local).toISOString().replace(/[-:]|\.000Z/g, '');
   const days = Array.from({ length: 12 }, (_, month) => Date.UTC(2026, month, 15, 10));
@@ -127,13 +145,13 @@ test('every zone of the platform is known by its changes of this year, whatever 
   const wrong = Intl.supportedValuesOf('timeZone').filter((id) => {
     let offset = CalendarWrapperUtils.getZoneOffset(id, newYear);
     const written = () => String(new UtcOffset(offset));
-    const declaration = clocks('STANDARD', '19700101T000000', written(), written());
+    const declaration = observance('STANDARD', '19700101T000000', written(), written());
     for (let at = newYear; at < nextYear; at += HALF_HOUR) {
       const next = CalendarWrapperUtils.getZoneOffset(id, at);
       if (next === offset) continue;
       const [name, start, from] = [next > offset ? 'DAYLIGHT' : 'STANDARD', text(at + offset), written()];
       offset = next;
-      declaration.push(...clocks(name, start, from, written()));
+      declaration.push(...observance(name, start, from, written()));
     }
     const records = read(...zone('Our time', ...declaration), ...events);
     return records.some(({ dueStart }, month) => {
@@ -141,6 +159,6 @@ test('every zone of the platform is known by its changes of this year, whatever 
       return instant + CalendarWrapperUtils.getZoneOffset(id, instant) !== days[month];
     });
   });
-  // Nobody else puts the clocks forward by two hours.
+  // No other zone has two hours of daylight saving time.
   expect(wrong).toEqual(['Antarctica/Troll']);
 });

@@ -26,11 +26,11 @@ describe('a duration', () => {
     expect(String(new Dur(text))).toBe(written);
   });
 
-  test.each(['P1Y2D', 'W', 'PT99999999999S'])('is not read from %s', (text) => {
+  test.each(['fails to parse %s', 'W', 'PT99999999999S'])('is not read from %s', (text) => {
     expect(() => new Dur(text)).toThrow('Invalid number format');
   });
 
-  test('has amounts of one sign', () => {
+  test('rejects mixed signs', () => {
     expect([new Dur(-2), new Dur(0, 0, 0, -30), new Dur(0, 0, 0, 0).negate()].map(String)).toEqual([
       '-P2W',
       '-PT30S',
@@ -49,7 +49,7 @@ describe('a duration', () => {
     expect(() => new Dur(one).add(new Dur(other).negate())).toThrow('Cannot add a negative and a positive duration');
   });
 
-  test('is ordered by direction, then by its amounts as written', () => {
+  test('is ordered by sign, then field by field', () => {
     const sorted = ['-P2D', '-P1D', 'PT0S', 'PT1S', 'PT48H', 'P1D', 'P7D', 'P1W'];
     const durations = sorted.map((text) => new Dur(text));
     expect(
@@ -64,7 +64,7 @@ describe('a duration', () => {
 
   test.each([
     ['a day keeps the time of day', '20240309T220000', 'P1D', '20240310T220000'],
-    ['hours are real time', '20240309T220000', 'PT24H', '20240310T230000'],
+    ['hours are elapsed time', '20240309T220000', 'PT24H', '20240310T230000'],
     ['a week back', '20240312T090000', '-P1W', '20240305T090000'],
     ['weeks and days together', '20240101T090000', 'P1W2D', '20240110T090000'],
   ])('moves a date: %s', (_, start, duration, end) => {
@@ -80,11 +80,11 @@ describe('a duration', () => {
     ['20240228T000000', '20250301T000000', 'P367D'],
     ['20240309T220000', '20240310T100000', 'PT11H'],
     ['20240101T000000', '20240101T000000', 'PT0S'],
-  ])('leads from %s to %s: %s', (start, end, duration) => {
+  ])('from %s to %s is %s', (start, end, duration) => {
     expect(String(new Dur(at(start), at(end)))).toBe(duration);
   });
 
-  test('between two dates moves the first to the second, across all changes of the clocks', () => {
+  test('between two dates, added to the first, gives the second across daylight saving changes', () => {
     const hour = 3_600_000;
     for (let i = 0; i < 2000; i++) {
       const start = new OVCalendar(Date.UTC(2024, 0, 1) + i * 5 * hour);
@@ -93,7 +93,7 @@ describe('a duration', () => {
     }
   });
 
-  test('leads to now when there is no end', () => {
+  test('is measured to now when there is no end', () => {
     expect(String(new Dur(new OVCalendar(Date.parse('2024-06-01T11:00:00.500Z')), null))).toBe('PT1H');
     expect(String(new Dur(at('20240601T100000'), null))).toBe('-PT2H');
   });
@@ -119,7 +119,7 @@ describe('an offset from UTC', () => {
     ['0100', 'Invalid UTC offset [0100] - must be of the form: (+/-)HHMM[SS]'],
     ['01000', 'UTC offset value must be signed'],
     ['+1:00', 'Invalid number format'],
-  ])('is not read from %s', (text, message) => {
+  ])('fails to parse %s', (text, message) => {
     expect(() => new UtcOffset(text)).toThrow(message);
   });
 });

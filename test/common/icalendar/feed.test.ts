@@ -68,7 +68,7 @@ END:VEVENT
 END:VCALENDAR
 `;
 
-test('a subscribed calendar becomes one record an event', () => {
+test('a feed gives one record per event', () => {
   const records = CalendarUtils.parseStringToCalendar(`\uFEFF${CLUB}`);
   expect(
     records.map(({ dueStart, dueEnd, repeatFirstDate, exDates, originalStartTime, ...rest }) => ({
@@ -111,31 +111,35 @@ test('a subscribed calendar becomes one record an event', () => {
 describe('an event', () => {
   test.each([
     ['in another zone', ['DTSTART;TZID=Tokyo Standard Time:20250404T190000'], ['2025-04-04T10:00', '2025-04-04T10:00']],
-    ['by the clock of the user', ['DTSTART:20250404T100000'], ['2025-04-04T08:00', '2025-04-04T08:00']],
+    ['without a zone', ['DTSTART:20250404T100000'], ['2025-04-04T08:00', '2025-04-04T08:00']],
     ['on a day', ['DTSTART;VALUE=DATE:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
     ['on a day with a time', ['DTSTART;VALUE=DATE:20250404T000000'], ['2025-04-03T22:00', '2025-04-04T22:00']],
     ['on a day with a zone', ['DTSTART;TZID=Asia/Tokyo;VALUE=DATE:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
     ['on a day without VALUE=DATE', ['DTSTART:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
     ['ending on the day it starts', ['DTSTART:20250404', 'DTEND:20250404'], ['2025-04-03T22:00', '2025-04-04T22:00']],
     ['ending before it starts', [START, 'DTEND:20250404T090000Z'], ['2025-04-04T10:00', '2025-04-04T10:00']],
-    ['at an offset', ['DTSTART;TZID="(GMT +03:00)":20250404T130000'], ['2025-04-04T10:00', '2025-04-04T10:00']],
+    [
+      'in a zone named after its offset',
+      ['DTSTART;TZID="(GMT +03:00)":20250404T130000'],
+      ['2025-04-04T10:00', '2025-04-04T10:00'],
+    ],
     ['with an end alone', ['DTEND;VALUE=DATE:20250404'], [null, '2025-04-03T22:00']],
     ['without dates', ['SUMMARY:x'], [null, null]],
-    ['with a length', [START, 'DURATION:P1D'], ['2025-04-04T10:00', '2025-04-05T10:00']],
-    ['with an endless length', [START, 'DURATION:P99999999W'], ['2025-04-04T10:00', null]],
+    ['with a duration', [START, 'DURATION:P1D'], ['2025-04-04T10:00', '2025-04-05T10:00']],
+    ['with an absurdly long duration', [START, 'DURATION:P99999999W'], ['2025-04-04T10:00', null]],
     ['with an unreadable end', [START, 'DTEND:20250404T25'], ['2025-04-04T10:00', '2025-04-04T10:00']],
     [
-      'with blanks and small letters',
+      'with spaces and lower-case names',
       ['dtstart:20250404T100000Z  ', 'dtend: 20250404T110000Z'],
       ['2025-04-04T10:00', '2025-04-04T11:00'],
     ],
     ['with a second start that can be read', ['DTSTART:today', START], ['2025-04-04T10:00', '2025-04-04T10:00']],
     [
-      'with a newer component in it',
+      'with an unknown nested component',
       ['BEGIN:PARTICIPANT', 'DTSTART:x', 'END:PARTICIPANT', START],
       ['2025-04-04T10:00', '2025-04-04T10:00'],
     ],
-  ])('%s is at its time', (_, lines, times) => {
+  ])('%s has the right start and end', (_, lines, times) => {
     const [record] = read(...event(...lines));
     expect([record?.dueStart ?? null, record?.dueEnd ?? null].map(time)).toEqual(times);
   });
@@ -171,7 +175,7 @@ describe('an event', () => {
     expect(records[1]?.exDates?.map(time)).toEqual([excluded]);
   });
 
-  test('that is cancelled gives no record, but takes its occurrence out of the series', () => {
+  test('that is cancelled gives no record, but is excluded from its series', () => {
     const occurrence = (day: string, ...lines: string[]) => event('UID:1', START, `RECURRENCE-ID:${day}`, ...lines);
     const records = read(
       ...event('UID:1', START, 'RRULE:FREQ=DAILY', 'EXDATE:20250405T100000Z'),
@@ -190,7 +194,7 @@ test.each([
   ['Asia/Kathmandu', '2025-03-29T18:15', '2025-03-30T18:15', '2025-03-30T03:15'],
   ['Europe/Berlin', '2025-03-29T23:00', '2025-03-30T22:00', '2025-03-30T07:00'],
   ['America/New_York', '2025-03-30T04:00', '2025-03-31T04:00', '2025-03-30T13:00'],
-])('a subscriber in %s has days and times without a zone by their own clock', (timeZone, day, next, nine) => {
+])('dates and floating times are local to a user in %s', (timeZone, day, next, nine) => {
   installHost({ timeZone });
   const records = read(
     'X-WR-TIMEZONE:America/Los_Angeles',
@@ -246,7 +250,7 @@ describe('a feed', () => {
     ]);
   });
 
-  test('is unfolded, also where its line ends come escaped', () => {
+  test('is unfolded, even if its line ends are escaped', () => {
     const [folded] = read(...event(START, 'SUMMARY:one tw', '\to', 'DESCRIPTION:a\\n b\\\\r\\n'));
     expect([folded?.title, folded?.content]).toEqual(['one two', 'a\n b\\r\n']);
     const escaped = calendar(...event(START, 'SUMMARY:o\\r\\n ne\\r\\ntwo', 'X-A:1')).replaceAll('\r\n', '\\r\\n');
@@ -255,9 +259,9 @@ describe('a feed', () => {
 
   test.each([
     ['a web page', '<!DOCTYPE html>', 'Error at line 1:Expected [BEGIN, <!DOCTYPE html>], read [1]'],
-    ['nothing', '', 'Error at line 1:Unexpected end of file'],
-    ['a calendar cut off', CLUB.slice(0, -14), 'Unexpected end of file'],
-    ['names in small letters', calendar('BEGIN:vevent', 'END:vevent'), 'Error at line 3:Illegal component [vevent]'],
+    ['empty', '', 'Error at line 1:Unexpected end of file'],
+    ['truncated', CLUB.slice(0, -14), 'Unexpected end of file'],
+    ['in lower case', calendar('BEGIN:vevent', 'END:vevent'), 'Error at line 3:Illegal component [vevent]'],
   ])('that is %s fails', (_, text, message) => {
     expect(() => CalendarUtils.parseStringToCalendar(text)).toThrow(message);
   });
@@ -286,7 +290,7 @@ describe('a feed with random damage', () => {
     'é',
   ];
 
-  test('ends with records or with one of two failures', () => {
+  test('gives records or throws one of the two documented errors', () => {
     let readable = 0;
     const random = randomNumbers();
     for (let round = 1; round <= 3000; round++) {
@@ -306,8 +310,8 @@ describe('a feed with random damage', () => {
       }
       try {
         readable += CalendarUtils.parseStringToCalendar(damaged.join('\n')).length > 0 ? 1 : 0;
-      } catch (failure) {
-        expect([ParserException, CalendarException]).toContain((failure as Error).constructor);
+      } catch (error) {
+        expect([ParserException, CalendarException]).toContain((error as Error).constructor);
       }
     }
     expect(readable).toBeGreaterThan(1000);
@@ -348,7 +352,7 @@ describe('a feed with random damage', () => {
     ['parameters', event(`DTSTART${';A=1;VALUE=DATE-TIME;TZID=Asia/Tokyo'.repeat(50_000)}:20250404T100000`)],
     ['zones', event(START, ...Array.from({ length: 50_000 }, (_, i) => `EXDATE;TZID=Zone${i}:20250404T100000`))],
     [
-      'zones of its own',
+      'declared zones',
       Array.from({ length: 50_000 }, (_, i) => [
         ...['BEGIN:VTIMEZONE', `TZID:Zone${i}`, 'BEGIN:STANDARD', 'DTSTART:16010101T000000', 'TZOFFSETFROM:+0200'],
         ...['TZOFFSETTO:+0100', 'RRULE:FREQ=YEARLY;BYDAY=MO,TU,WE', 'END:STANDARD', 'END:VTIMEZONE'],
@@ -360,11 +364,11 @@ describe('a feed with random damage', () => {
       'occurrences',
       [event('UID:1', START), ...Array(150_000).fill(event('UID:1', START, 'RECURRENCE-ID:20250404'))].flat(),
     ],
-  ])('is soon read with very many %s', (_, lines) => {
+  ])('is imported with very many %s', (_, lines) => {
     expect(read(lines.join('\n')).length).toBeGreaterThan(0);
   });
 
-  test('makes the platform look up only so many of the zones that it declares', () => {
+  test('limits the number of zones that it makes the platform look up', () => {
     const lookUps = vi.spyOn(Intl, 'DateTimeFormat');
     const declared = Array.from({ length: 5000 }, (_, i) => [
       ...['BEGIN:VTIMEZONE', `TZID:/${i}/Asia/Tokyo`, 'BEGIN:STANDARD', 'DTSTART:16010101T000000'],
@@ -380,11 +384,11 @@ describe('a feed with random damage', () => {
 
 describe('a record', () => {
   test.each([
-    ['its identifier', 'abc', null, null, '96385'],
-    ['identifier and occurrence', 'abc', null, 1000, '2988935'],
+    ['its UID', 'abc', null, null, '96385'],
+    ['its UID and occurrence', 'abc', null, 1000, '2988935'],
     ['nothing', null, null, null, '29791'],
     ['title, dates and rule', '', 't', -1000, String(((31n + 116n) * 31n - 1000n) * 961n + 114n)],
-  ])('is known by %s', (_, uid, title, instant, id) => {
+  ])('gets an ID from %s', (_, uid, title, instant, id) => {
     const date = instant === null ? null : new OVCalendar(instant);
     expect(CalendarEvent.generateObjectId(uid, title && 'r', date, title, date, null)).toBe(id);
   });

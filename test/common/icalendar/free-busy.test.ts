@@ -20,7 +20,7 @@ const busyAt = (...times: string[]) => {
   components.add(new VToDo(at('09:00'), at('17:00'), 'No meeting'));
   return components;
 };
-/** From 9 to 17 o'clock. */
+/** Asks about 09:00 to 17:00 and returns the reply's FREEBUSY line, shortened. */
 const ask = (components: ComponentList, duration?: string) => {
   const request = new VFreeBusy(at('09:00'), at('17:00'), duration ? new Dur(duration) : undefined);
   const answer = new VFreeBusy(request, components);
@@ -29,9 +29,9 @@ const ask = (components: ComponentList, duration?: string) => {
 };
 
 test.each([
-  ['nothing', [], ''],
-  ['one after the other', ['10:00-11:00', '11:00-12:00'], 'FREEBUSY:1000/1200'],
-  ['beyond the end', ['08:00-09:00', '16:30-17:30', '17:00-18:00'], 'FREEBUSY:1630/1730'],
+  ['no events', [], ''],
+  ['adjacent events', ['10:00-11:00', '11:00-12:00'], 'FREEBUSY:1000/1200'],
+  ['events at the edges of the window', ['08:00-09:00', '16:30-17:30', '17:00-18:00'], 'FREEBUSY:1630/1730'],
 ])('busy times with %s', (_, events, times) => {
   expect(ask(busyAt(...events))).toBe(times);
 });
@@ -41,8 +41,8 @@ test.each([
   ['gaps', ['10:00-11:00', '13:00-14:00'], 'PT1H', '0900/PT1H,1100/PT2H,1400/PT3H'],
   ['longer gaps', ['10:00-11:00', '13:00-14:00'], 'PT2H', '1100/PT2H,1400/PT3H'],
   ['events that overlap', ['10:00-11:00', '10:30-12:00'], 'PT1H', '0900/PT1H,1200/PT5H'],
-  ['an event from before', ['08:00-10:00'], 'PT1H', '1000/PT7H'],
-  ['an event until after', ['16:00-18:00'], 'PT1H', '0900/PT7H'],
+  ['an event that starts before the window', ['08:00-10:00'], 'PT1H', '1000/PT7H'],
+  ['an event that ends after the window', ['16:00-18:00'], 'PT1H', '0900/PT7H'],
   ['no gap', ['08:00-18:00'], 'PT1H', ''],
   ['a duration in other units', [], 'PT480M', '0900/PT8H'],
   ['a duration too long by a minute', [], 'PT481M', ''],
@@ -50,11 +50,11 @@ test.each([
   expect(ask(busyAt(...events), duration)).toBe(times && `FREEBUSY;FBTYPE=FREE:${times}`);
 });
 
-test('a request needs a window', () => {
+test('a request needs a valid start and end', () => {
   expect(() => new VFreeBusy(new VFreeBusy(), new ComponentList())).toThrow('There is no DTSTART');
   const empty = new PropertyList();
   for (const date of [new DtStart(), new DtEnd()]) empty.add(date);
   expect(() => new VFreeBusy(new VFreeBusy(empty), new ComponentList())).toThrow('Range start is null');
-  const turned = new VFreeBusy(at('17:00'), at('09:00'));
-  expect(() => new VFreeBusy(turned, new ComponentList())).toThrow('Range start must be before range end');
+  const reversed = new VFreeBusy(at('17:00'), at('09:00'));
+  expect(() => new VFreeBusy(reversed, new ComponentList())).toThrow('Range start must be before range end');
 });

@@ -21,7 +21,7 @@ describe('a list of numbers', () => {
     else expect(read).toThrow(result);
   });
 
-  test('keeps its bounds when it grows', () => {
+  test('checks its bounds on add', () => {
     const list = new NumberList(1, 12);
     expect(() => list.add(13)).toThrow('[1..12]: 13');
     expect(() => list.add('1' as never)).toThrow('Argument not a Int');
@@ -44,11 +44,11 @@ describe('a weekday', () => {
     ['1XX', 'Invalid day: XX'],
     ['X', 'Invalid day: X'],
     ['1 MO', 'Invalid number format'],
-  ])('is not %s', (text, message) => {
+  ])('fails to parse %s', (text, message) => {
     expect(() => new WeekDay(text)).toThrow(message);
   });
 
-  test('is found by its number, and a number by it', () => {
+  test('converts to and from a day number', () => {
     const days = [1, 2, 3, 4, 5, 6, 7].map((day) => WeekDay.getDay(day) as WeekDay);
     expect(days.join()).toBe('SU,MO,TU,WE,TH,FR,SA');
     expect(days.map(WeekDay.getCalendarDay)).toEqual([1, 2, 3, 4, 5, 6, 7]);
@@ -62,7 +62,7 @@ describe('a weekday', () => {
     [[2024, 2, 29], '5FR', '-1FR'],
     [[2024, 1, 23], '4FR', '-1FR'],
     [[2024, 1, 2], '1FR', '-4FR'],
-  ])('has its place in the month: %j', (date, fromStart, fromEnd) => {
+  ])('has an ordinal in its month: %j', (date, fromStart, fromEnd) => {
     installHost({ timeZone: 'Asia/Shanghai' });
     const [year, month, day] = date as [number, number, number];
     const value = new OVCalendar(year, month, day, 0, 0, 0);
@@ -70,7 +70,7 @@ describe('a weekday', () => {
     expect(String(WeekDay.getNegativeMonthlyOffset(value))).toBe(fromEnd);
   });
 
-  test('may stand among blanks in a list of another program', () => {
+  test('may have spaces around it in a list, under the compatibility hint', () => {
     expect(String(new WeekDayList('1 MO, FR,'))).toBe('1MO,FR');
     expect(() => new WeekDayList().add('MO' as never)).toThrow('Argument not a WeekDay');
     CompatibilityHints.clearHintEnabled(CompatibilityHints.KEY_OUTLOOK_COMPATIBILITY);
@@ -86,7 +86,7 @@ test.each([
   ['', ['']],
   ['a&quot;b,c', ['a&quot;b', 'c']],
   ['a\\;b\\nc', ['a;b\nc']],
-])('the texts of "%s"', (text, texts) => {
+])('TextList splits "%s"', (text, texts) => {
   const list = new TextList(text);
   expect([...list]).toEqual(texts);
   expect([...new TextList(String(list))]).toEqual(texts);
@@ -97,11 +97,11 @@ test.each([
   ['"mailto:a,b",,mailto:c', ['mailto:a,b', 'mailto:c']],
   ['"mailto:a,mailto:b', ['"mailto:a', 'mailto:b']],
   [null, []],
-])('the addresses of %s', (text, addresses) => {
+])('AddressList splits %s', (text, addresses) => {
   expect([...new AddressList(text)]).toEqual(addresses);
 });
 
-test('addresses are written in quotes, place types bare', () => {
+test('addresses are written in quotes, location types without', () => {
   expect(String(new AddressList('mailto:a,"b,c"'))).toBe('"mailto:a","b,c"');
   expect(new AddressList().add(null)).toBe(false);
   expect(String(new LocationTypeList(',,HOTEL,RESTAURANT,'))).toBe('HOTEL,RESTAURANT');

@@ -10,7 +10,7 @@ const create = (name: string, text: string) => ParameterFactoryImpl.instance.cre
 
 afterEach(() => CompatibilityHints.clearHintEnabled(CompatibilityHints.KEY_NOTES_COMPATIBILITY));
 
-describe('a parameter of a calendar', () => {
+describe('a parameter', () => {
   test.each([
     ['CN', '"Doe, John"', 'Doe, John', 'CN="Doe, John"'],
     ['CN', 'Zoë', 'Zoë', 'CN="Zoë"'],
@@ -32,7 +32,7 @@ describe('a parameter of a calendar', () => {
     expect(parameter.copy().equals(parameter)).toBe(true);
   });
 
-  test('has the class of its name, which counts exactly', () => {
+  test('gets its class from its case-sensitive name', () => {
     expect(create('PARTSTAT', 'x')).toBeInstanceOf(PartStat);
     expect(create('partstat', 'x')).toBeInstanceOf(XParameter);
   });
@@ -42,7 +42,7 @@ describe('a parameter of a calendar', () => {
     ['PARTSTAT', 'ACCEPTED', PartStat.ACCEPTED],
     ['RSVP', 'true', Rsvp.RSVP_POSITIVE],
     ['ENCODING', 'BASE64', parameters.Encoding.BASE64],
-  ])('%s=%s is the constant that all calendars share', (name, text, constant) => {
+  ])('%s=%s is a shared constant', (name, text, constant) => {
     expect(create(name, text)).toBe(constant);
     expect(constant.copy()).toBe(constant);
     expect(() => Object.assign(constant, { value: 'x' })).toThrow(TypeError);
@@ -52,23 +52,23 @@ describe('a parameter of a calendar', () => {
   test.each([
     ['RELATED', 'start'],
     ['RANGE', 'thisandfuture'],
-  ])('%s is refused with the value %s', (name, text) => {
+  ])('%s rejects the value %s', (name, text) => {
     expect(() => create(name, text)).toThrow(`Invalid value [${text}]`);
   });
 
-  test('may be any range for some programs', () => {
+  test('accepts any RANGE under the compatibility hint', () => {
     CompatibilityHints.setHintEnabled(CompatibilityHints.KEY_NOTES_COMPATIBILITY, true);
     expect(create('RANGE', 'thisandfuture').value).toBe('thisandfuture');
   });
 });
 
-test('an address with a quote in it stays within its own quotes', () => {
+test("a quote in an address can't end the quoted value", () => {
   const delegate = new DelegatedTo(null);
   delegate.delegatees.add('mailto:a":evil');
   expect(String(delegate)).toBe(`DELEGATED-TO="mailto:a':evil"`);
 });
 
-test('a copied list has parameters of its own, except for the constants', () => {
+test('copying a list copies its parameters, except the constants', () => {
   const list = new ParameterList();
   list.add(ICalValue.DATE);
   list.add(new TzId('a\\,b'));
@@ -78,7 +78,7 @@ test('a copied list has parameters of its own, except for the constants', () => 
   expect(copy.getParameter('TZID')).not.toBe(list.getParameter('TZID'));
 });
 
-test('a registry learns new names, not new meanings', () => {
+test("a registry accepts new names but can't override built-in ones", () => {
   const registry = new ParameterFactoryRegistry();
   const factory = { createParameter: () => new PartStat('mine') };
   registry.register('X-MINE', factory);

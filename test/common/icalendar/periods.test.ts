@@ -21,7 +21,7 @@ const hours = (list: PeriodList) => [...list].map(({ start, end }) => `${start.h
 beforeEach(() => installHost({ timeZone: 'Asia/Shanghai' }));
 
 describe('a list of dates', () => {
-  test('is read and written with the clock of each date', () => {
+  test('keeps the zone of each parsed value', () => {
     const text = '20240404T090000,20240404T090000Z,20240405';
     const list = new DateList(`${text},,`, null, NEW_YORK);
     expect(String(list)).toBe('20240404T090000,20240404T090000Z,20240405T000000');
@@ -31,7 +31,7 @@ describe('a list of dates', () => {
     expect(() => new DateList('20240404,soon', ICalValue.DATE)).toThrow('value:soon');
   });
 
-  test('puts what is added on its own clock, at the same instant', () => {
+  test('converts added values to its zone at the same instant', () => {
     const list = new DateList(ICalValue.DATE_TIME, NEW_YORK);
     list.add(hour(12));
     list.add(new ICalDate('20240404'));
@@ -44,7 +44,7 @@ describe('a list of dates', () => {
     expect(() => list.add('20240404' as never)).toThrow('Argument not a Date');
   });
 
-  test('becomes a list of the other kind', () => {
+  test('converts between DATE and DATE-TIME', () => {
     const days = new DateList(new DateList('20240404T230000Z', null), ICalValue.DATE);
     expect(String(days)).toBe('20240404');
     days.setTimeZone(NEW_YORK);
@@ -53,13 +53,13 @@ describe('a list of dates', () => {
     expect(() => new DateList(days, ICalValue.PERIOD)).toThrow('Type must be either DATE or DATE-TIME');
   });
 
-  test('equals one with the same dates, kind and clock', () => {
+  test('equals a list with the same dates, type and zone', () => {
     const list = (zone: ICalTimeZone | null) => new DateList('20240404T090000Z', null, zone);
     expect([list(null).equals(list(null)), list(null).equals(list(NEW_YORK))]).toEqual([true, false]);
     expect(list(null).hashCode()).toBe(list(null).hashCode());
   });
 
-  test('is sorted in time', () => {
+  test('is sorted chronologically', () => {
     const dates = [hour(5), new ICalDate('20240404'), new DateTime('20240403T230000', NEW_YORK)];
     expect(dates.sort(new DateListComparator().compare).map(String)).toEqual([
       '20240404',
@@ -70,7 +70,7 @@ describe('a list of dates', () => {
 });
 
 describe('a range', () => {
-  test('needs both ends, in their order', () => {
+  test('needs a start and an end, in order', () => {
     expect(() => new DateRange(null as never, hour(1))).toThrow('Range start is null');
     expect(() => new Period(hour(1), null as never)).toThrow('Range end is null');
     expect(() => period([2, 1])).toThrow('Range start must be before range end');
@@ -114,13 +114,13 @@ describe('a period', () => {
   });
 
   test.each(['19970101T180000Z', '19970101T180000Z/', '19970101T180000Z/later', '/PT1H'])(
-    'is not read from %s',
+    'fails to parse %s',
     (text) => {
       expect(() => new Period(text)).toThrow('Error at line 0:pattern:');
     },
   );
 
-  test('has its end on the clock of its start, and leaves the given dates alone', () => {
+  test('converts its end to the zone of its start, without modifying the arguments', () => {
     const [start, end] = [new DateTime('20240404T080000', NEW_YORK), hour(14)];
     const value = new Period(start, end);
     expect(String(value)).toBe('20240404T080000/20240404T100000');
@@ -167,7 +167,7 @@ describe('a list of periods', () => {
     expect(hours(listOf('1-5').subtract(listOf(text)))).toBe(rest);
   });
 
-  test('is read, changes its clock as a whole, and holds equal periods once', () => {
+  test('is parsed, changes its zone as a whole, and drops duplicates', () => {
     const list = new PeriodList('20240404T080000/PT1H,20240404T120000Z/PT1H', NEW_YORK);
     expect(list.size()).toBe(2);
     list.timeZone = NEW_YORK;
@@ -179,7 +179,7 @@ describe('a list of periods', () => {
     expect(() => list.add('x' as never)).toThrow('Argument not a Period');
   });
 
-  test('can be thinned out while it is walked', () => {
+  test('allows removal during iteration', () => {
     const list = listOf('5-6 1-2 3-4');
     for (const walk = list.iterator(); walk.hasNext(); ) if (walk.next().start.hour === 3) walk.remove();
     expect(hours(list)).toBe('1-2 5-6');

@@ -11,7 +11,7 @@ import { TextList } from '#icalendar/model/TextList.ts';
 import { CompatibilityHints } from '#icalendar/util/CompatibilityHints.ts';
 import { Constants } from '#icalendar/util/Constants.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { read } from './reading.ts';
+import { read } from './readProperty.ts';
 
 installHost({ timeZone: 'Asia/Shanghai' });
 
@@ -20,7 +20,7 @@ afterEach(() => {
   CompatibilityHints.clearHintEnabled(CompatibilityHints.KEY_NOTES_COMPATIBILITY);
 });
 
-describe('a line of a calendar', () => {
+describe('a content line', () => {
   test.each([
     ['SUMMARY;LANGUAGE=en:Tea\\, \\"milk\\"\\; C:\\\\new\\nat 5', 'Tea, "milk"; C:\\new\nat 5'],
     ['URL:https://a.b/c?d=e,f\\g', 'https://a.b/c?d=e,f\\g'],
@@ -35,7 +35,7 @@ describe('a line of a calendar', () => {
     ['VERSION:1.0;2.0', '1.0;2.0'],
     ['BUSYTYPE:BUSY', 'BUSY'],
     ['summary:a', 'a'],
-  ])('%s comes back as it was', (line, value) => {
+  ])('%s round-trips', (line, value) => {
     const property = read(line);
     expect(property.value).toBe(value);
     expect(String(property)).toBe(`${line.replaceAll('\\"', '"')}\r\n`);
@@ -43,24 +43,24 @@ describe('a line of a calendar', () => {
   });
 });
 
-describe('the constants that calendars share', () => {
+describe('the shared property constants', () => {
   test.each([
     ['TRANSP:TRANSPARENT', Transp.TRANSPARENT],
     ['STATUS:CANCELLED', Status.VEVENT_CANCELLED],
     ['PRIORITY:1', Priority.HIGH],
     ['VERSION:2.0', Version.VERSION_2_0],
     ['METHOD:REQUEST', Method.REQUEST],
-  ])('stand for %s', (line, constant) => {
+  ])('replace %s', (line, constant) => {
     expect(Constants.forProperty(read(line))).toBe(constant);
     expect(constant.equals(read(line)) && read(line).hashCode() === constant.hashCode()).toBe(true);
   });
 
-  test.each(['TRANSP:transparent', 'METHOD;X-A=1:REQUEST', 'SUMMARY:PUBLISH', 'PRIORITY:2'])('not for %s', (line) => {
+  test.each(["don't replace %s", 'METHOD;X-A=1:REQUEST', 'SUMMARY:PUBLISH', 'PRIORITY:2'])('not for %s', (line) => {
     const property = read(line);
     expect(Constants.forProperty(property)).toBe(property);
   });
 
-  test('refuse every change, and their copies take it', () => {
+  test("are immutable, but their copies aren't", () => {
     expect(() => Object.assign(Method.REQUEST, { value: 'REPLY' })).toThrow(TypeError);
     expect(() => Object.assign(Priority.HIGH, { level: 2 })).toThrow(TypeError);
     expect(() => Method.REQUEST.getParameters().add(new XParameter('X-A', '1'))).toThrow(TypeError);
@@ -69,22 +69,22 @@ describe('the constants that calendars share', () => {
     expect([String(copy), String(Method.REQUEST)]).toEqual(['METHOD:REPLY\r\n', 'METHOD:REQUEST\r\n']);
   });
 
-  test('are equal where they have one text', () => {
+  test('are equal if their values are', () => {
     expect(Status.VTODO_CANCELLED.equals(Status.VJOURNAL_CANCELLED)).toBe(true);
     expect(String(BusyType.BUSY_TENTATIVE.copy())).toBe('BUSYTYPE:BUSY-TENTATIVE\r\n');
   });
 });
 
 describe('a factory', () => {
-  test('has a class for every name but one', () => {
+  test('has a class for every name except BUSYTYPE', () => {
     const names = Object.values(Property).filter((name) => typeof name === 'string' && name !== 'X-');
-    const made = names.map((name) => PropertyFactoryImpl.instance.createProperty(name));
-    expect(made.map(({ name }) => name)).toEqual(names);
-    expect(made.filter((property) => property instanceof XProperty).map(({ name }) => name)).toEqual(['BUSYTYPE']);
-    expect(new Set(made.map((property) => property.constructor)).size).toBe(57);
+    const created = names.map((name) => PropertyFactoryImpl.instance.createProperty(name));
+    expect(created.map(({ name }) => name)).toEqual(names);
+    expect(created.filter((property) => property instanceof XProperty).map(({ name }) => name)).toEqual(['BUSYTYPE']);
+    expect(new Set(created.map((property) => property.constructor)).size).toBe(57);
   });
 
-  test('keeps the parameters that it is given, and the class of the name', () => {
+  test('keeps the given parameter list and uses the class for the name', () => {
     const parameters = new ParameterList();
     const summary = PropertyFactoryImpl.instance.createProperty('SUMMARY', parameters, 'a');
     expect(summary).toBeInstanceOf(Summary);
@@ -96,13 +96,13 @@ describe('a factory', () => {
     ['SUMMARY', 'The property SUMMARY needs a value.'],
     ['X-A', 'The property X-A needs a value.'],
     ['METHOD', null],
-  ])('makes a %s without a value: %s', (name, failure) => {
+  ])('creating %s without a value: %s', (name, message) => {
     const create = () => PropertyFactoryImpl.instance.createProperty(name, new ParameterList(), null);
-    if (failure) expect(create).toThrow(failure);
+    if (message) expect(create).toThrow(message);
     else expect(create().value).toBeNull();
   });
 
-  test('learns new names, not new meanings', () => {
+  test("accepts new names but can't override built-in ones", () => {
     const registry = new PropertyFactoryRegistry();
     const factory = { createProperty: () => new Url('mine') };
     registry.register('X-MINE', factory);
@@ -112,12 +112,12 @@ describe('a factory', () => {
     expect(new PropertyFactoryRegistry().createProperty('X-MINE')).toBeInstanceOf(XProperty);
   });
 
-  test('reads a property again that was made by hand', () => {
+  test('gives a copied XProperty the class for its name', () => {
     expect(new XProperty('SUMMARY', 'a').copy()).toBeInstanceOf(Summary);
   });
 });
 
-test('lists are made from text or as they are', () => {
+test('list properties are created from a string or a list', () => {
   const categories = new Categories('a\\,b,c');
   expect([...categories.categories]).toEqual(['a,b', 'c']);
   categories.categories = new TextList(['d,e']);
@@ -126,17 +126,17 @@ test('lists are made from text or as they are', () => {
   expect(() => new Categories(null)).toThrow(NullPointerException);
 });
 
-test.each(['high', '', ' 1', '1.5', '2147483648'])('"%s" is no priority', (text) => {
+test.each(['PRIORITY rejects "%s"', '', ' 1', '1.5', '2147483648'])('"%s" is no priority', (text) => {
   expect(() => new Priority(new ParameterList(), text)).toThrow(`Invalid number format: '${text}'`);
 });
 
-test('versions may be given one by one', () => {
+test('minimum and maximum version can be given separately', () => {
   expect(
     [new Version('1.0', null), new Version(null, '2.0'), new Version('1', '2'), new Version()].map(String),
   ).toEqual(['VERSION:1.0\r\n', 'VERSION:2.0\r\n', 'VERSION:1;2\r\n', 'VERSION:\r\n']);
 });
 
-describe('a property is refused', () => {
+describe('validation rejects a property', () => {
   test.each([
     ['LOCATION;ALTREP=a;altrep=b;LANGUAGE=a;LANGUAGE=b:x', 'Parameter [ALTREP] must only be specified once'],
     ['TEL;TYPE=a;TYPE=b:x', 'Parameter [TYPE] must only be specified once'],
@@ -147,14 +147,14 @@ describe('a property is refused', () => {
     expect(() => read(line).validate()).toThrow(message);
   });
 
-  test('for less when somebody is lenient', () => {
+  test('less often when it is relaxed', () => {
     CompatibilityHints.setHintEnabled(CompatibilityHints.KEY_RELAXED_VALIDATION, true);
     for (const line of ['CALSCALE:gregorian', 'FOO:x', 'UID;A=1;A=1:x', 'STATUS:later']) read(line).validate();
     expect(() => new CalScale().validate()).toThrow('Invalid value [null]');
   });
 });
 
-test('some programs put a content id in angle brackets', () => {
+test('angle brackets are removed from a cid: URI under the compatibility hint', () => {
   CompatibilityHints.setHintEnabled(CompatibilityHints.KEY_NOTES_COMPATIBILITY, true);
   expect(read('URL:CID:<a@b>').value).toBe('CID:a@b');
 });

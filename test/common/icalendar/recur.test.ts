@@ -65,37 +65,37 @@ describe('the text of a rule', () => {
 describe('the dates of a rule', () => {
   const at = (text: string) => new DateTime(text, text.endsWith('Z') ? null : NEW_YORK);
   test.each([
-    ['the window leaves out its end', 'FREQ=DAILY', '20240105T090000', '20240107T090000', '0105T0900 0106T0900'],
+    ['the end of the window is exclusive', 'FREQ=DAILY', '20240105T090000', '20240107T090000', '0105T0900 0106T0900'],
     [
-      'a count begins before the window',
+      'COUNT includes occurrences before the window',
       'FREQ=DAILY;COUNT=4',
       '20240103T000000',
       '20240201T000000',
       '0103T0900 0104T0900',
     ],
     [
-      'the last date is that of the end',
+      'UNTIL is inclusive',
       'FREQ=DAILY;UNTIL=20240102T140000Z',
       '20240101T000000',
       '20240201T000000',
       '0101T0900 0102T0900',
     ],
     [
-      'a day ends timed dates as it begins',
+      'a date as UNTIL means the start of that day',
       'FREQ=DAILY;UNTIL=20240102',
       '20240101T000000',
       '20240201T000000',
       '0101T0900',
     ],
     [
-      'a month may lack the day',
+      'months without the day are skipped',
       'FREQ=MONTHLY;BYMONTHDAY=31',
       '20240101T000000',
       '20240601T000000',
       '0131T0900 0331T0900 0531T0900',
     ],
     [
-      'a clock that is changed shows the same time',
+      'the local time stays the same across a daylight saving change',
       'FREQ=WEEKLY',
       '20240304T000000',
       '20240312T000000',
@@ -109,16 +109,16 @@ describe('the dates of a rule', () => {
       '0108T0900 0108T2100',
     ],
     [
-      'places pick within an hour',
+      'BYSETPOS selects within an hour',
       'FREQ=HOURLY;INTERVAL=24;BYMINUTE=0,20,40;BYSETPOS=-1',
       '20240101T000000',
       '20240103T000000',
       '0101T0940 0102T0940',
     ],
-    ['place 0 picks nothing', 'FREQ=MONTHLY;BYDAY=MO;BYSETPOS=0', '20240101T000000', '20250101T000000', ''],
-    ['no year has so many Mondays', 'FREQ=YEARLY;BYDAY=54MO', '20240101T000000', '20990101T000000', ''],
+    ['BYSETPOS=0 selects nothing', 'FREQ=MONTHLY;BYDAY=MO;BYSETPOS=0', '20240101T000000', '20250101T000000', ''],
+    ['no year has a 54th Monday', 'FREQ=YEARLY;BYDAY=54MO', '20240101T000000', '20990101T000000', ''],
     [
-      'a week of the year has the weekday of the start',
+      'BYWEEKNO alone uses the weekday of the start',
       'FREQ=YEARLY;BYWEEKNO=20',
       '20240101T000000',
       '20250101T000000',
@@ -167,7 +167,7 @@ describe('the dates of a rule', () => {
     30_000,
   );
 
-  test('have the kind that is asked for, on the clock of the seed', () => {
+  test('have the requested type, in the zone of the seed', () => {
     const rule = new Recur('FREQ=DAILY');
     const window = new Period(at('20240105T000000Z'), at('20240106T000000Z'));
     const dates = (seed: ICalDate, value: ICalValue | null) => String(rule.getDates(seed, window, value));
@@ -179,7 +179,7 @@ describe('the dates of a rule', () => {
     expect(rule.getDates(window.start, window.start, at('20990101T000000Z'), null, 5).size()).toBe(5);
   });
 
-  test('follow one another', () => {
+  test('are stepped through by getNextDate', () => {
     const rule = new Recur('FREQ=MONTHLY;BYDAY=-1FR;COUNT=2');
     const seed = at('20240126T090000');
     const next = rule.getNextDate(seed, null);
@@ -190,7 +190,7 @@ describe('the dates of a rule', () => {
     );
   });
 
-  test('come to an end, however many there are and however old the rule is', () => {
+  test('are bounded, however dense or old the rule is', () => {
     const [seed, now, later] = ['17000101T000000Z', '20240101T000000Z', '20240201T000000Z'].map(at) as [
       DateTime,
       DateTime,
@@ -198,8 +198,8 @@ describe('the dates of a rule', () => {
     ];
     expect(new Recur('FREQ=SECONDLY').getDates(seed, now, later, null).size()).toBeLessThanOrEqual(100_000);
     expect(new Recur('FREQ=SECONDLY;COUNT=2000000000').getDates(seed, now, later, null).size()).toBe(0);
-    const places = `FREQ=DAILY;COUNT=2000000000;BYSETPOS=${'1,'.repeat(100_000)}`;
-    expect(new Recur(places).getDates(seed, now, later, null).size()).toBe(0);
+    const manyPositions = `FREQ=DAILY;COUNT=2000000000;BYSETPOS=${'1,'.repeat(100_000)}`;
+    expect(new Recur(manyPositions).getDates(seed, now, later, null).size()).toBe(0);
     expect(new Recur('FREQ=MINUTELY;BYMONTH=2;BYMONTHDAY=30').getDates(seed, now, later, null).size()).toBe(0);
     expect(new Recur('FREQ=SECONDLY;INTERVAL=86400').getDates(seed, now, later, null).size()).toBe(31);
   });

@@ -7,7 +7,7 @@ import { PropertyFactoryImpl } from '#icalendar/model/PropertyFactoryImpl.ts';
 import type { DateProperty } from '#icalendar/model/property/dates.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
 
-/** An event from content lines, which have one parameter at most. */
+/** An event built from content lines that have at most one parameter each. */
 class Event extends Component {
   constructor(lines: readonly string[]) {
     super('VEVENT');
@@ -41,60 +41,55 @@ const [FIRST, SECOND, THIRD, FOURTH] = [1, 2, 3, 4].map((day) => `0${day}T100000
 ];
 
 test.each([
-  ['nothing without a start', WEEK, ['DTEND:20240401T110000Z'], []],
-  ['each occurrence once, the first too', WEEK, MORNINGS, [FIRST, SECOND, THIRD, FOURTH]],
+  ['empty without a start', WEEK, ['DTEND:20240401T110000Z'], []],
+  ['each listed once, including the first', WEEK, MORNINGS, [FIRST, SECOND, THIRD, FOURTH]],
+  ['those that overlap the window', '20240402T103000Z/20240403T100000Z', MORNINGS, [SECOND]],
+  ['empty if one only ends as the window begins', '20240402T110000Z/PT1H', MORNINGS, []],
   [
-    'what reaches into the window, not what ends with its start',
-    '20240402T103000Z/20240403T100000Z',
-    MORNINGS,
-    [SECOND],
-  ],
-  ['nothing that is over when the window begins', '20240402T110000Z/PT1H', MORNINGS, []],
-  [
-    'a moment at the start of the window',
+    'inclusive of an instant at the start of the window',
     '20240401T100000Z/PT1H',
     ['DTSTART:20240401T100000Z'],
     ['01T100000Z-01T100000Z'],
   ],
-  ['no moment at its end', '20240401T090000Z/PT1H', ['DTSTART:20240401T100000Z'], []],
-  ['a length given as a duration', WEEK, ['DTSTART:20240401T100000Z', 'DURATION:PT30M'], ['01T100000Z-01T103000Z']],
+  ['exclusive of an instant at the end of the window', '20240401T090000Z/PT1H', ['DTSTART:20240401T100000Z'], []],
+  ['as long as DURATION', WEEK, ['DTSTART:20240401T100000Z', 'DURATION:PT30M'], ['01T100000Z-01T103000Z']],
   [
-    'a task up to when it is due',
+    'as long as from DTSTART to DUE',
     WEEK,
     ['DTSTART:20240401T100000Z', 'DUE:20240402T100000Z'],
     ['01T100000Z-02T100000Z'],
   ],
   [
-    'further dates',
+    'extended by RDATE',
     WEEK,
     [...MORNINGS.slice(0, 2), 'RDATE:20240402T100000Z,20240401T100000Z,20240501T100000Z'],
     [FIRST, SECOND],
   ],
   [
-    'further periods, whose own length counts',
+    'extended by RDATE periods, with their own lengths',
     WEEK,
     [...MORNINGS, 'RDATE;VALUE=PERIOD:20240402T100000Z/PT3H,20240405T100000Z/PT1H'],
     [FIRST, '02T100000Z-02T130000Z', THIRD, FOURTH, '05T100000Z-05T110000Z'],
   ],
   [
-    'no exception, on whatever clock',
+    'reduced by an EXDATE in any zone',
     WEEK,
     [...MORNINGS, 'EXDATE;TZID=Asia/Tokyo:20240402T190000'],
     [FIRST, THIRD, FOURTH],
   ],
-  ['no exception of a whole day', WEEK, [...MORNINGS, 'EXDATE;VALUE=DATE:20240402,20240403'], [FIRST, FOURTH]],
+  ['reduced by an EXDATE for a whole day', WEEK, [...MORNINGS, 'EXDATE;VALUE=DATE:20240402,20240403'], [FIRST, FOURTH]],
   [
-    'true to the hour while the clocks of the user repeat one',
+    "right during the user's repeated hour",
     '20241103T000000Z/P1D',
     ['DTSTART:20241102T063000Z', 'DURATION:PT15M', 'RRULE:FREQ=DAILY'],
     ['03T063000Z-03T064500Z'],
   ],
-  ['no exception by rule', '20240403T103000Z/P1W', [...MORNINGS, 'EXRULE:FREQ=DAILY;INTERVAL=2'], [FOURTH]],
+  ['reduced by EXRULE', '20240403T103000Z/P1W', [...MORNINGS, 'EXRULE:FREQ=DAILY;INTERVAL=2'], [FOURTH]],
 ])('the occurrences are %s', (_, window, lines, expected) => {
   expect(occurrences(window, lines)).toEqual(expected);
 });
 
-test('whole days last from midnight to midnight in UTC, also when the clocks change', () => {
+test('all-day occurrences last from midnight to midnight UTC, even across a daylight saving change', () => {
   const days = ['DTSTART;VALUE=DATE:20240309', 'DTEND;VALUE=DATE:20240310', 'RRULE:FREQ=DAILY'];
   const window = '20240309T000000Z/20240312T000000Z';
   expect(occurrences(window, [...days, 'EXDATE:20240310T000000'])).toEqual([
@@ -103,7 +98,7 @@ test('whole days last from midnight to midnight in UTC, also when the clocks cha
   ]);
 });
 
-test('times keep the clock of their zone, and their exceptions its days', () => {
+test('occurrences keep their local time, and date exceptions apply in their zone', () => {
   const evenings = ['DTSTART;TZID=America/New_York:20240309T220000', 'DURATION:PT1H', 'RRULE:FREQ=DAILY'];
   const event = new Event([...evenings, 'EXDATE;VALUE=DATE:20240310']);
   const found = event.calculateRecurrenceSet(new Period('20240309T000000Z/20240313T000000Z'));
@@ -113,7 +108,7 @@ test('times keep the clock of their zone, and their exceptions its days', () => 
   ]);
 });
 
-test('asking for the occurrences changes nothing in the event', () => {
+test("calculating the occurrences doesn't modify the event", () => {
   const event = new Event([
     ...MORNINGS,
     'RDATE;VALUE=PERIOD:20240405T100000/PT1H',

@@ -8,11 +8,11 @@ import { RequestStatus } from '#icalendar/model/property/RequestStatus.ts';
 import { FreeBusy, ICalSequence, Repeat, RRule, TzOffsetFrom } from '#icalendar/model/property/structured.ts';
 import { UtcOffset } from '#icalendar/model/UtcOffset.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { read } from './reading.ts';
+import { read } from './readProperty.ts';
 
 installHost({ timeZone: 'Asia/Shanghai' });
 
-describe('a line of a calendar', () => {
+describe('a content line', () => {
   test.each([
     ['ATTENDEE;CN=Ann;RSVP=TRUE:mailto:ann@example.com', 'mailto:ann@example.com'],
     ['ORGANIZER:mailto:bob@example.com', 'mailto:bob@example.com'],
@@ -47,7 +47,7 @@ describe('a line of a calendar', () => {
     ['PERCENT-COMPLETE:1.5', "Invalid number format: '1.5'"],
     ['RRULE:COUNT=3', 'A recurrence rule MUST contain a FREQ rule part.'],
     ['TZOFFSETTO:00000', 'UTC offset value must be signed'],
-  ])('%s is none: %s', (text, message) => {
+  ])('%s fails to parse: %s', (text, message) => {
     expect(() => read(text)).toThrow(message);
   });
 
@@ -60,19 +60,19 @@ describe('a line of a calendar', () => {
     ],
     ['PERCENT-COMPLETE:101', 'PERCENT-COMPLETE with invalid value: 101'],
     ['REQUEST-STATUS;LANGUAGE=a;LANGUAGE=b:2', 'Parameter [LANGUAGE] must only be specified once'],
-  ])('%s is refused: %s', (text, message) => {
+  ])('%s fails validation: %s', (text, message) => {
     expect(() => read(text).validate()).toThrow(message);
   });
 });
 
-test('a rule that changes shows in its line', () => {
+test('changing the rule changes the value of its property', () => {
   const rule = new RRule();
   expect(rule.value).toBe('FREQ=DAILY;COUNT=1');
   rule.recur.setUntil(new DateTime('20240404T120000Z'));
   expect(rule.value).toBe('FREQ=DAILY;UNTIL=20240404T120000Z');
 });
 
-test('values may be given as they are', () => {
+test('properties accept typed values', () => {
   expect(
     [
       new Geo(48, 2.25),
@@ -84,14 +84,14 @@ test('values may be given as they are', () => {
   ).toEqual(['48;2.25', '3', '2', '+0100', '2.0;x']);
 });
 
-test('free time is in UTC', () => {
+test('FREEBUSY periods must be in UTC', () => {
   expect(() => new FreeBusy(new PeriodList(false))).toThrow('Periods must be in UTC format');
   const free = new FreeBusy();
   free.periods = new PeriodList(false);
   expect(() => free.validate()).toThrow('Periods must be in UTC format');
 });
 
-test('an attached file is its text, byte by byte', () => {
+test('an inline attachment holds the bytes of its encoded text', () => {
   const attached = new Attach(new Uint8Array([0x51, 0x51, 0x3d, 0x3d]));
   expect(String(attached)).toBe('ATTACH;ENCODING=BASE64;VALUE=BINARY:QQ==\r\n');
   expect((attached.copy() as Attach).getBinary()).toEqual(attached.getBinary());

@@ -75,24 +75,24 @@ describe('a component', () => {
     ['AVAILABLE', [UID, STAMP, START], once('DURATION')],
     ['VVENUE', [UID, 'NAME:x', 'NAME:y'], notTwice('NAME')],
     ['X-A', ['X-B:1'], null],
-  ])('%s with %j is held to its rules', (name, lines, message) => {
+  ])('%s with %j is validated', (name, lines, message) => {
     const validate = () => componentOf(name, ...lines).validate();
     if (message === null) expect(validate).not.toThrow();
     else expect(validate).toThrow(message);
   });
 
-  test('needs less while validation is relaxed', () => {
+  test('needs fewer properties under relaxed validation', () => {
     relax();
     componentOf('VEVENT', START).validate();
     expect(() => componentOf('VEVENT', UID, UID).validate()).toThrow(notTwice('UID'));
   });
 
-  test('is looked into only if asked', () => {
+  test('skips its properties when validated without recursion', () => {
     expect(() => componentOf('VEVENT', UID, STAMP, 'PERCENT-COMPLETE:101').validate(false)).not.toThrow();
   });
 });
 
-describe('a component that is sent for a method', () => {
+describe('validation for a scheduling method', () => {
   const rules = Array.from(methodCounts(), ([key, counts]) => {
     const [kind = '', method = ''] = key.split(' ');
     const groups = counts.matchAll(/([1?+0])((?:\s+[A-Z-]{2,}\*?)+)/g);
@@ -104,7 +104,7 @@ describe('a component that is sent for a method', () => {
     );
     return { kind, method, names: names.flat(), relaxed: counts.split('*').length - 1 };
   });
-  /** Whether none, one and two properties of a name are right. */
+  /** For each symbol, whether zero, one and two occurrences are valid. */
   const ALLOWED: Record<string, boolean[]> = {
     '1': [false, true, false],
     '?': [true, true, false],
@@ -112,8 +112,8 @@ describe('a component that is sent for a method', () => {
     '0': [true, false, false],
   };
 
-  test.each(rules)('a $kind for $method has what it needs, and no more than it may', ({ kind, method, names }) => {
-    const isRight = (changed = '', count = 1) => {
+  test.each(rules)('checks the property counts of a $kind for $method', ({ kind, method, names }) => {
+    const isValid = (changed = '', count = 1) => {
       const properties = new PropertyList();
       for (const [name, sign] of names) {
         const needed = sign === '1' || sign === '+' ? 1 : 0;
@@ -125,18 +125,18 @@ describe('a component that is sent for a method', () => {
       try {
         component.validate(new Method(method));
         return true;
-      } catch (failure) {
-        expect(failure).toBeInstanceOf(ValidationException);
+      } catch (error) {
+        expect(error).toBeInstanceOf(ValidationException);
         return false;
       }
     };
-    expect(isRight()).toBe(true);
+    expect(isValid()).toBe(true);
     for (const [name, sign] of names) {
-      expect([name, [0, 1, 2].map((count) => isRight(name, count))]).toEqual([name, ALLOWED[sign]]);
+      expect([name, [0, 1, 2].map((count) => isValid(name, count))]).toEqual([name, ALLOWED[sign]]);
     }
   });
 
-  test('has as many rules as the tables that they come from', () => {
+  test('has the expected number of rules for each component type', () => {
     const count = (kind: string) => {
       const signs = rules.flatMap((rule) => (rule.kind === kind ? rule.names.map(([, sign]) => sign) : []));
       return ['1', '?', '+', '0'].map((sign) => signs.filter((one) => one === sign).length);
@@ -154,12 +154,12 @@ describe('a component that is sent for a method', () => {
     ['PUBLISH', block('VALARM', 'ACTION:AUDIO'), once('TRIGGER')],
     ['CANCEL', ['SEQUENCE:1', ...block('VALARM')], 'Component [VALARM] is not applicable'],
     ['publish', [], 'Unsupported method: METHOD:publish\r\n'],
-  ])('for %s may have alarms or not', (method, lines, message) => {
+  ])('checks the alarms for %s', (method, lines, message) => {
     const event = componentOf('VEVENT', UID, STAMP, START, 'ORGANIZER:x', 'SUMMARY:x', ...lines);
     expect(() => event.validate(new Method(method))).toThrow(message);
   });
 
-  test('has a method that its kind knows', () => {
+  test("rejects a method that the component type doesn't support", () => {
     const known = ['VALARM', 'VTIMEZONE', 'VVENUE', 'X-A'].map((name) =>
       componentOf(name).getValidator(new Method('X')),
     );
@@ -176,11 +176,11 @@ describe('a calendar', () => {
 
   test.each([
     ['an event', [...HEAD, 'X-WR-CALNAME:x', ...event], null],
-    ['no author', ['VERSION:2.0', ...event], once('PRODID')],
+    ['no PRODID', ['VERSION:2.0', ...event], once('PRODID')],
     ['another version', ['PRODID:x', 'VERSION:1.0', ...event], 'Unsupported Version: 1.0'],
-    ['nothing', HEAD, 'Calendar must contain at least one component'],
-    ['a date of its own', [...HEAD, START, ...event], 'Invalid property: DTSTART'],
-    ['half a time zone', [...HEAD, ...block('STANDARD')], 'Not a valid calendar component: STANDARD'],
+    ['no components', HEAD, 'Calendar must contain at least one component'],
+    ['a top-level DTSTART', [...HEAD, START, ...event], 'Invalid property: DTSTART'],
+    ['a top-level observance', [...HEAD, ...block('STANDARD')], 'Not a valid calendar component: STANDARD'],
     ['an event and its zone', [...HEAD, 'METHOD:PUBLISH', ...event, ...zone], null],
     [
       'a task beside an event',
@@ -194,7 +194,7 @@ describe('a calendar', () => {
     ],
     ['an event without a start', [...HEAD, 'METHOD:PUBLISH', ...block('VEVENT', STAMP)], once('DTSTART')],
     ['an unknown method', [...HEAD, 'METHOD:X', ...event], 'Unsupported method: METHOD:X'],
-  ])('with %s is held to its rules', (_, lines, message) => {
+  ])('with %s is validated', (_, lines, message) => {
     const validate = () => build(...lines).validate();
     if (message === null) expect(validate).not.toThrow();
     else expect(validate).toThrow(message);

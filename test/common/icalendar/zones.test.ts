@@ -17,8 +17,8 @@ const declared = (id: string | null, observance = 'STANDARD') =>
     equals: () => false,
   } as unknown as ICalTimeZone['vTimeZone']);
 
-describe('the names of zones', () => {
-  test('lead to zones that the platform knows', () => {
+describe('zone aliases', () => {
+  test('all resolve to zones that the platform knows', () => {
     expect(TzAliasContent.content.size).toBe(406);
     for (const name of TzAliasContent.content.keys()) {
       const zone = [...TzAliasContent.follow(name)].at(-1);
@@ -46,11 +46,11 @@ describe('the names of zones', () => {
     ['Europe/Berlin', 'Europe/Berlin'],
     ['', 'Europe/Berlin'],
     [null, 'Europe/Berlin'],
-  ])('give the host for "%s" "%s"', (name, zone) => {
+  ])('map "%s" to "%s"', (name, zone) => {
     expect(TzAliasContent.getLocalTimeZone(name)).toBe(zone);
   });
 
-  test('for UTC all mean UTC, never a place with summer time', () => {
+  test('for UTC all mean UTC, never a city with daylight saving time', () => {
     const names = [
       'UTC',
       'GMT',
@@ -72,7 +72,7 @@ describe('the names of zones', () => {
 });
 
 describe('a registry', () => {
-  test('finds a declared zone by its name and by every name that leads to it', () => {
+  test('finds a declared zone by its name and by its aliases', () => {
     const registry = TimeZoneRegistryFactory.instance.createRegistry();
     const zone = declared('America/New_York');
     registry.register(declared('America/New_York'));
@@ -83,7 +83,7 @@ describe('a registry', () => {
     expect(registry.getTimeZone('Eastern Standard Time')).toMatchObject({ id: 'America/New_York', vTimeZone: null });
   });
 
-  test('takes an unknown name for a zone of the host, without its prefix where the hint allows it', () => {
+  test('treats an unknown name as a host zone, and strips its prefix under relaxed parsing', () => {
     const registry = TimeZoneRegistryFactory.instance.createRegistry();
     const name = '/example.org/2001/US/Eastern';
     expect(registry.getTimeZone(name)?.id).toBe(name);

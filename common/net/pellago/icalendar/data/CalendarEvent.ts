@@ -1,12 +1,12 @@
 import { textHash } from '#core/hash.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 
-const PRINTED = [
+const PRINTED_FIELDS = [
   ...(['uid', 'title', 'content', 'dueStart', 'dueEnd', 'isAllDay', 'sequence', 'repeatFlag'] as const),
   ...(['repeatFirstDate', 'timeZone', 'exDates', 'location', 'reminders', 'recurrenceId'] as const),
 ];
 
-/** One event of a subscribed calendar, as the interface shows it. */
+/** One event of a subscribed calendar, as a flat record for display. */
 export class CalendarEvent {
   static readonly FLAG_GOOGLE_CALENDAR = 'flag_google_';
   static readonly FLAG_SYSTEM_CALENDAR = 'flag_system_';
@@ -19,22 +19,22 @@ export class CalendarEvent {
   dueStart: OVCalendar | null = null;
   dueEnd: OVCalendar | null = null;
   isAllDay = false;
-  /** How often the event was changed; -1 when the feed doesn't say, -1001 in a record that no import has filled. */
+  /** The revision number: -1 if the feed has none, -1001 if the record didn't come from an import. */
   sequence = -1001;
-  /** The rule by which it repeats, with "RRULE:" before it. */
+  /** The recurrence rule, prefixed with "RRULE:". */
   repeatFlag: string | null = null;
   repeatFirstDate: OVCalendar | null = null;
   timeZone: string | null = null;
-  /** The occurrences that are cancelled, or stand in records of their own. */
+  /** The occurrences that are cancelled or overridden by a separate record. */
   exDates: OVCalendar[] | null = null;
   location: string | null = null;
   reminders: unknown[] | null = null;
   calendarName = '';
-  /** In a record that stands for one occurrence of a series: which one, in UTC. */
+  /** If this record overrides one occurrence of a series, that occurrence's RECURRENCE-ID in UTC. */
   recurrenceId: string | null = null;
   originalStartTime: OVCalendar | null = null;
 
-  /** The same for the same event, also after the feed is read anew. */
+  /** Returns an ID that stays the same when the feed is imported again. */
   static generateObjectId(
     uid: string | null,
     repeatRule: string | null,
@@ -52,6 +52,6 @@ export class CalendarEvent {
 
   toString(): string {
     const text = (value: unknown) => (Array.isArray(value) ? `[${value.join(', ')}]` : value);
-    return `CalendarEvent(${PRINTED.map((name) => `${name}=${text(this[name])}`).join(', ')})`;
+    return `CalendarEvent(${PRINTED_FIELDS.map((name) => `${name}=${text(this[name])}`).join(', ')})`;
   }
 }

@@ -3,20 +3,20 @@ import { CalendarParserImpl } from './CalendarParserImpl.ts';
 import type { ContentHandler } from './ContentHandler.ts';
 
 export interface CalendarParser {
-  /** Reads the text of one calendar and tells the handler. Fails with a `ParserException`. */
+  /** Parses the text and reports its contents to the handler. Throws `ParserException`. */
   parse(text: string, handler: ContentHandler): void;
 }
 
-/** Makes the parser of every reader that isn't given one. */
+/** Creates the parser for callers that don't supply their own. */
 export abstract class CalendarParserFactory {
-  private static chosen: CalendarParserFactory | null = null;
+  private static custom: CalendarParserFactory | null = null;
 
   static get instance(): CalendarParserFactory {
-    return CalendarParserFactory.chosen ?? standard();
+    return CalendarParserFactory.custom ?? defaultFactory();
   }
 
   static set instance(factory: CalendarParserFactory) {
-    CalendarParserFactory.chosen = factory;
+    CalendarParserFactory.custom = factory;
   }
 
   abstract createParser(): CalendarParser;
@@ -28,4 +28,4 @@ export class DefaultCalendarParserFactory extends CalendarParserFactory {
   }
 }
 
-const standard = once(() => new DefaultCalendarParserFactory());
+const defaultFactory = once(() => new DefaultCalendarParserFactory());

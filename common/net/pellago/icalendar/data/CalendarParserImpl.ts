@@ -5,44 +5,44 @@ import type { ContentHandler } from './ContentHandler.ts';
 import { ParserException } from './ParserException.ts';
 
 const [QUOTE, COLON, SEMICOLON, EQUALS] = [34, 58, 59, 61];
-/** How failures number a word and the end of a line; characters go by their codes. */
+/** The token codes for a word and a line end in error messages. Other tokens are given by character code. */
 const [WORD, LINE_END] = [-3, 10];
-/** Control characters, which mean nothing in a calendar, and line ends that are a lone CR. */
-const UNUSUAL = /[\0-\b\v\f\cN-\cT]|\r(?!\n)/;
+/** Matches control characters, which are dropped, and a lone CR, which counts as a line end. */
+const CONTROL_CHARACTER = /[\0-\b\v\f\cN-\cT]|\r(?!\n)/;
 
-/** Reads calendar text without folded lines. Whatever is wrong with a line ends with the line. */
+/** Parses unfolded calendar text line by line, so a malformed line never affects the next one. */
 export class CalendarParserImpl implements CalendarParser {
-  /** The codes of what words are made of and of what counts for nothing, for programs that set up a `StreamTokenizer` for calendars. */
+  /** The ranges of word and whitespace characters, for callers that set up their own `StreamTokenizer`. */
   static readonly WORD_CHAR_START = 32;
   static readonly WORD_CHAR_END = 255;
   static readonly WHITESPACE_CHAR_START = 0;
   static readonly WHITESPACE_CHAR_END = 20;
 
   parse(text: string, handler: ContentHandler): void {
-    const reading = new Reading(text, handler);
+    const parser = new LineParser(text, handler);
     try {
-      do reading.readCalendar();
-      while (handler.readsAllCalendars && reading.skipToNextCalendar());
-    } catch (failure) {
-      throw reading.toParserException(failure);
+      do parser.readCalendar();
+      while (handler.readsAllCalendars && parser.skipToNextCalendar());
+    } catch (error) {
+      throw parser.toParserException(error);
     }
   }
 }
 
-class Reading {
+class LineParser {
   private readonly text: string;
-  /** Where the next line begins. */
+  /** The index at which the next line begins. */
   private next = 0;
   private lineNo = 0;
-  /** The names of the components that the current line is in. */
+  /** The stack of open components, by name. */
   private readonly open: string[] = [];
 
   constructor(
     text: string,
     private readonly handler: ContentHandler,
   ) {
-    this.text = UNUSUAL.test(text)
-      ? text.replace(new RegExp(UNUSUAL, 'g'), (char) => (char === '\r' ? '\n' : ''))
+    this.text = CONTROL_CHARACTER.test(text)
+      ? text.replace(new RegExp(CONTROL_CHARACTER, 'g'), (char) => (char === '\r' ? '\n' : ''))
       : text;
   }
 
@@ -71,9 +71,9 @@ class Reading {
     return false;
   }
 
-  toParserException(failure: unknown): ParserException {
-    if (failure instanceof ParserException) return failure;
-    return new ParserException(failure instanceof Error ? failure.message : String(failure), this.lineNo, failure);
+  toParserException(error: unknown): ParserException {
+    if (error instanceof ParserException) return error;
+    return new ParserException(error instanceof Error ? error.message : String(error), this.lineNo, error);
   }
 
   private readLine(): string {
@@ -97,7 +97,7 @@ class Reading {
     this.handler.endComponent(name);
   }
 
-  /** Outside components, only the calendar can end. */
+  /** An END outside any component must be END:VCALENDAR. */
   private isEnd(line: string): boolean {
     if (this.open.length > 0 || !line.startsWith('END:')) return false;
     this.expect('VCALENDAR', nameIn(line), true);
@@ -122,9 +122,9 @@ class Reading {
     }
     try {
       this.handler.propertyValue(line.slice(colon + 1));
-    } catch (failure) {
-      if (!this.handler.unreadable) throw new ParserException(`[${name}] ${failure}`, this.lineNo, failure);
-      this.handler.unreadable(failure, this.lineNo);
+    } catch (error) {
+      if (!this.handler.unreadable) throw new ParserException(`[${name}] ${error}`, this.lineNo, error);
+      this.handler.unreadable(error, this.lineNo);
       return;
     }
     this.handler.endProperty(name);
@@ -137,11 +137,11 @@ class Reading {
       if (equals < 0) throw this.unexpected(EQUALS, delimiter);
       this.debug('Parameter', text.slice(0, equals));
       this.handler.parameter(text.slice(0, equals), text.slice(equals + 1));
-    } catch (failure) {
-      if (this.handler.unreadable) this.handler.unreadable(failure, this.lineNo);
-      else if (failure instanceof ClassCastException) {
-        throw new ParserException('Error parsing parameter', this.lineNo, failure);
-      } else throw failure;
+    } catch (error) {
+      if (this.handler.unreadable) this.handler.unreadable(error, this.lineNo);
+      else if (error instanceof ClassCastException) {
+        throw new ParserException('Error parsing parameter', this.lineNo, error);
+      } else throw error;
     }
   }
 
@@ -159,12 +159,12 @@ class Reading {
   }
 }
 
-/** Of the component that the line begins or ends. */
+/** The component name in a BEGIN or END line. */
 function nameIn(line: string): string {
   return line.slice(line.indexOf(':') + 1).trimEnd();
 }
 
-/** The next place of a character outside quotes, or the end. A quotation mark that nothing closes is none. */
+/** The index of the next unquoted occurrence of a character, or `end`. An unclosed quote is an ordinary character. */
 function find(wanted: number, line: string, from: number, end: number): number {
   for (let at = from; at < end; at++) {
     const char = line.charCodeAt(at);

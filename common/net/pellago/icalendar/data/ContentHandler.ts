@@ -1,4 +1,4 @@
-/** Is told what a parser reads, in its order; names and values come as they are written. */
+/** Receives a parser's events in document order. Names and values are passed exactly as written. */
 export interface ContentHandler {
   startCalendar(): void;
   startProperty(name: string): void;
@@ -10,11 +10,11 @@ export interface ContentHandler {
   endCalendar(): void;
   /** If true, the parser goes on with each further VCALENDAR in the text instead of stopping after the first. */
   readonly readsAllCalendars?: boolean;
-  /** Where this answers no, the parser passes over the whole property. */
+  /** If this returns false, the parser skips the whole property. */
   wants?(property: string): boolean;
   /**
-   * Told of a property or parameter that can't be read, after which the parser passes over it. Without this operation such
-   * a failure ends the parse.
+   * Called for a property or parameter that can't be parsed, which the parser then skips. If the handler lacks this
+   * method, the parser throws instead.
    */
-  unreadable?(failure: unknown, lineNo: number): void;
+  unreadable?(error: unknown, lineNo: number): void;
 }

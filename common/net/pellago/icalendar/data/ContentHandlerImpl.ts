@@ -23,13 +23,13 @@ import { Strings } from '../util/Strings.ts';
 import { TimeZones } from '../util/TimeZones.ts';
 import type { ContentHandler } from './ContentHandler.ts';
 
-/** Deeper than any calendar needs, and shallow enough for whatever walks the components. */
-const MOST_LEVELS = 100;
+/** Limits nesting, so that recursive code can't overflow the stack. Real calendars have three levels. */
+const MAX_DEPTH = 100;
 
-/** Puts one calendar together from what a parser reads. */
+/** Builds a calendar from a parser's events. */
 export class ContentHandlerImpl implements ContentHandler {
   private readonly calendar = new ICalCalendar();
-  /** From the outermost to the one that the next line belongs to. */
+  /** The stack of open components, outermost first. */
   protected readonly open: Component[] = [];
   protected property: Property | null = null;
   private readonly datesMissingTimezones: Property[] = [];
@@ -40,7 +40,7 @@ export class ContentHandlerImpl implements ContentHandler {
     private readonly parameters: ParameterFactoryRegistry,
   ) {}
 
-  /** The calendar, its dates read in the zones that were declared after them. */
+  /** Returns the calendar, after reparsing the dates whose zone was declared after them. */
   finish(): ICalCalendar {
     for (const property of this.datesMissingTimezones) {
       const zone = this.registry?.getTimeZone(property.getParameter(AbstractParameter.TZID)?.value ?? '');
@@ -49,8 +49,8 @@ export class ContentHandlerImpl implements ContentHandler {
       property.setTimeZone(zone);
       try {
         property.value = value;
-      } catch (failure) {
-        throw new CalendarException(failure);
+      } catch (error) {
+        throw new CalendarException(error);
       }
     }
     return this.calendar;
@@ -61,7 +61,7 @@ export class ContentHandlerImpl implements ContentHandler {
   endCalendar(): void {}
 
   startComponent(name: string): void {
-    if (this.open.length === MOST_LEVELS) throw new CalendarException('Components are nested too deep');
+    if (this.open.length === MAX_DEPTH) throw new CalendarException('Components are nested too deep');
     this.open.push(this.createComponent(name));
   }
 
@@ -118,8 +118,8 @@ export class ContentHandlerImpl implements ContentHandler {
 }
 
 /**
- * The clock by which a zone's declaration says when it is changed. It can't be the user's: that may skip the very hour in
- * which the change falls.
+ * A zone without an offset, for the local times at which an observance begins. Parsing them in the user's zone would
+ * shift a time that falls into the user's own daylight saving gap.
  */
 class WallClock extends ICalTimeZone {
   constructor() {
@@ -140,7 +140,7 @@ function setTimeZone(property: Property, zone: ICalTimeZone): void {
     property.setTimeZone(zone);
     return;
   }
-  const failure = new ClassCastException(`${property.name} has no time zone`);
-  if (!CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING)) throw failure;
-  Log.w('CalendarBuilder', `Error setting timezone [${zone.id}] on property [${property.name}]`, failure);
+  const error = new ClassCastException(`${property.name} has no time zone`);
+  if (!CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING)) throw error;
+  Log.w('CalendarBuilder', `Error setting timezone [${zone.id}] on property [${property.name}]`, error);
 }

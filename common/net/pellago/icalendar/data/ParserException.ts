@@ -1,6 +1,6 @@
 import { GeneralException } from '#core/errors.ts';
 
-/** A calendar text, or a value in it, can't be read. */
+/** Thrown when calendar text, or a value in it, can't be parsed. */
 export class ParserException extends GeneralException {
   static readonly ERROR_MESSAGE_PATTERN = 'Error at line {0}:';
   override readonly name = 'ParserException';

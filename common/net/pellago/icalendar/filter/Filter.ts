@@ -2,7 +2,7 @@ import { required } from '#core/required.ts';
 import { CustomArrayList } from '#task/CustomArrayList.ts';
 import type { Rule } from './rules.ts';
 
-/** Keeps what satisfies its rules: every one with `MATCH_ALL`, else at least one. Without rules it keeps everything. */
+/** Keeps the elements that match all rules (`MATCH_ALL`) or at least one. Without rules it keeps everything. */
 export class Filter {
   static readonly MATCH_ANY = 1;
   static readonly MATCH_ALL = 2;
@@ -24,7 +24,7 @@ export class Filter {
     this.rules = [...rules];
   }
 
-  /** A new array or list, or the very list that it is given when there are no rules. */
+  /** Returns a new array or list, except that a list is returned as it is if there are no rules. */
   filter<E>(array: readonly E[]): E[];
   filter<E>(list: CustomArrayList<E>): CustomArrayList<E>;
   filter<E>(given: readonly E[] | CustomArrayList<E>): E[] | CustomArrayList<E> {

@@ -5,12 +5,12 @@ import { ICalDate } from '../model/dateValues.ts';
 import type { Period } from '../model/Period.ts';
 import type { Property } from '../model/Property.ts';
 
-/** Says of each thing whether a `Filter` keeps it. */
+/** A predicate for `Filter`. */
 export interface Rule {
   match(object: unknown): boolean;
 }
 
-/** A rule for components alone. */
+/** A rule that throws for anything but a component. */
 export abstract class ComponentRule implements Rule {
   match(object: unknown): boolean {
     if (!(object instanceof Component)) throw new ClassCastException('The rule is for components.');
@@ -20,7 +20,7 @@ export abstract class ComponentRule implements Rule {
   protected abstract matchComponent(component: Component): boolean;
 }
 
-/** Wants a property of the same name and value; with `matchEquals` an equal one will do too. */
+/** Matches a component that has a property with the same name and value or, with `matchEquals`, an equal one. */
 export class HasPropertyRule extends ComponentRule {
   constructor(
     readonly property: Property,
@@ -36,7 +36,7 @@ export class HasPropertyRule extends ComponentRule {
   }
 }
 
-/** Wants an occurrence within the period. */
+/** Matches a component that has an occurrence within the period. */
 export class PeriodRule extends ComponentRule {
   constructor(readonly period: Period) {
     super();
@@ -47,7 +47,7 @@ export class PeriodRule extends ComponentRule {
   }
 }
 
-/** A rule for dates alone, which may be missing. */
+/** A rule that throws for anything but a date or null. */
 export abstract class AbstractDateRule implements Rule {
   match(object: unknown): boolean {
     if (object !== null && !(object instanceof ICalDate)) throw new ClassCastException('The rule is for dates.');
@@ -58,7 +58,7 @@ export abstract class AbstractDateRule implements Rule {
 }
 
 export class DateInRangeRule extends AbstractDateRule {
-  /** The mask of `DateRange.includes` says which of the two ends count. */
+  /** `inclusiveMask` says which ends of the range are included, as in `DateRange.includes`. */
   constructor(
     readonly range: DateRange,
     readonly inclusiveMask: number,

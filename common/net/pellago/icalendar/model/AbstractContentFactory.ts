@@ -1,4 +1,4 @@
-/** Finds the maker of a name: exactly as it is written, the library's own before those that a host adds. */
+/** Looks up factories by case-sensitive name. Built-in factories take precedence over registered ones. */
 export abstract class AbstractContentFactory<F> {
   private readonly defaultFactories = new Map<string, F>();
   private readonly extendedFactories = new Map<string, F>();
@@ -15,7 +15,7 @@ export abstract class AbstractContentFactory<F> {
     return this.defaultFactories.get(key) ?? this.extendedFactories.get(key) ?? null;
   }
 
-  /** Names that nobody registered are taken as they are. */
+  /** Unregistered names are always accepted. */
   allowIllegalNames(): boolean {
     return true;
   }

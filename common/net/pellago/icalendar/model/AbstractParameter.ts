@@ -1,14 +1,14 @@
 import { UnsupportedOperationException } from '#core/errors.ts';
 import { hashOf } from '#core/hash.ts';
-import { onOneLine, Strings } from '../util/Strings.ts';
+import { escapeLineBreaks, Strings } from '../util/Strings.ts';
 import { Content } from './Content.ts';
 
-/** Makes parameters by name. */
+/** Creates parameters by name. */
 export interface ParameterFactory {
   createParameter(name: string, value: string): AbstractParameter;
 }
 
-/** One `NAME=value` that says more about a property. Its value never changes, so parameters may be shared. */
+/** A property's `NAME=value` parameter. It is immutable, so it can be shared. */
 export abstract class AbstractParameter extends Content {
   static readonly ABBREV = 'ABBREV';
   static readonly ALTREP = 'ALTREP';
@@ -37,7 +37,7 @@ export abstract class AbstractParameter extends Content {
   static readonly VVENUE = 'VVENUE';
   static readonly EXPERIMENTAL_PREFIX = 'X-';
 
-  /** `factory` makes the copies. */
+  /** `factory` is used by `copy`. */
   protected constructor(
     readonly name: string,
     private readonly factory: ParameterFactory | null = null,
@@ -46,7 +46,7 @@ export abstract class AbstractParameter extends Content {
   }
 
   override toString(): string {
-    const value = onOneLine(this.value ?? '');
+    const value = escapeLineBreaks(this.value ?? '');
     return `${this.name}=${this.isQuotable() ? Strings.quote(value.replaceAll('"', "'")) : value}`;
   }
 

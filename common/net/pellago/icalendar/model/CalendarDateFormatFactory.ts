@@ -1,7 +1,7 @@
 import { Log } from '#task/util/Log.ts';
 import { DateFormat } from '../util/DateFormat.ts';
 
-/** Makes formats for the patterns of calendar values. */
+/** Creates formats for the date patterns of iCalendar values. */
 export class CalendarDateFormatFactory {
   static readonly DATETIME_PATTERN = "yyyyMMdd'T'HHmmss";
   static readonly DATETIME_UTC_PATTERN = "yyyyMMdd'T'HHmmss'Z'";

@@ -7,12 +7,12 @@ import type { Property } from './Property.ts';
 import { PropertyList } from './PropertyList.ts';
 import { recurrenceSetOf } from './recurrenceSet.ts';
 
-/** Makes components by name. */
+/** Creates components by name. */
 export interface ComponentMaker {
   createComponent(name: string, properties?: PropertyList, components?: ComponentList | null): Component;
 }
 
-/** What stands between a BEGIN and an END line: a name, properties and, in some classes, further components. */
+/** A BEGIN/END block: a name, properties and, in some subclasses, nested components. */
 export abstract class Component {
   static readonly BEGIN = 'BEGIN';
   static readonly END = 'END';
@@ -27,14 +27,14 @@ export abstract class Component {
   static readonly AVAILABLE = 'AVAILABLE';
   static readonly EXPERIMENTAL_PREFIX = 'X-';
 
-  /** Keeps the given properties as its own. `factory` makes the copies; concrete classes name the shared one. */
+  /** Uses the given list without copying it. `factory` is used by `copy`. */
   constructor(
     readonly name: string,
     readonly properties: PropertyList = new PropertyList(),
     protected readonly factory: ComponentMaker | null = null,
   ) {}
 
-  /** Fails with a `ValidationException`; looks into each property too unless told not to. */
+  /** Throws `ValidationException`. With `recurse`, it also validates each property. */
   validate(recurse = true): void {
     this.validateStructure(recurse);
     if (recurse) this.validateProperties();
@@ -52,21 +52,21 @@ export abstract class Component {
     for (const property of this.properties.toArrayList()) property.validate();
   }
 
-  /** The occurrences that reach into the period, those that begin at one moment only once. */
+  /** The occurrences that overlap the period. Occurrences with the same start count once. */
   calculateRecurrenceSet(period: Period): PeriodList {
     return recurrenceSetOf(this, period);
   }
 
-  /** Checks what the component holds, as the rules of its kind say. */
+  /** Overridden to check which properties and nested components this type allows. */
   protected validateStructure(_recurse: boolean): void {}
 
-  /** Without further components: classes that have some copy them too. */
+  /** Copies the properties. Subclasses with nested components copy those too. */
   copy(): Component {
     if (!this.factory) throw new UnsupportedOperationException('No factory specified');
     return this.factory.createComponent(this.name, new PropertyList(this.properties));
   }
 
-  /** Components are equal when they hold the very same list. */
+  /** Components are equal only if they share the same property list instance. */
   equals(other: unknown): boolean {
     return (
       this === other ||
@@ -82,11 +82,11 @@ export abstract class Component {
   }
 
   toString(): string {
-    return this.textWith('');
+    return this.serialise('');
   }
 
-  /** The component's lines, with those of its further components where a class has them. */
-  protected textWith(components: ComponentList | string): string {
+  /** Serialises the component with the given nested components. */
+  protected serialise(components: ComponentList | string): string {
     const end = Strings.LINE_SEPARATOR;
     return `BEGIN:${this.name}${end}${this.properties}${components}END:${this.name}${end}`;
   }

@@ -34,13 +34,16 @@ const classes = once(
     ]),
 );
 
-/** Makes components by their exact names. Names that begin with X-, and others while parsing is relaxed, are free. */
+/**
+ * Creates components by case-sensitive name. An X- name, or any unknown name under relaxed parsing, gives an
+ * `XComponent`.
+ */
 export class ComponentFactory implements ComponentMaker {
   static get instance(): ComponentFactory {
     return factory();
   }
 
-  /** Only zones and events are made together with their parts. */
+  /** Only VTIMEZONE and VEVENT accept nested components here. */
   createComponent(name: string, properties = new PropertyList(), parts: ComponentList | null = null): Component {
     const illegal = () => new IllegalArgumentException(`Illegal component [${name}]`);
     if (parts) {
@@ -50,8 +53,8 @@ export class ComponentFactory implements ComponentMaker {
     }
     const Known = classes().get(name);
     if (Known) return new Known(properties);
-    const isFree = name.startsWith(Component.EXPERIMENTAL_PREFIX) && name.length > 2;
-    if (isFree || CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING)) {
+    const isExperimental = name.startsWith(Component.EXPERIMENTAL_PREFIX) && name.length > 2;
+    if (isExperimental || CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING)) {
       return new XComponent(name, properties);
     }
     throw illegal();

@@ -2,9 +2,9 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import { CustomArrayList } from '#task/CustomArrayList.ts';
 import { Component } from './Component.ts';
 
-/** The components of a calendar or of another component, in the order in which they came. Names count exactly. */
+/** An ordered list of components. Lookups by name are case-sensitive. */
 export class ComponentList extends CustomArrayList<Component> {
-  /** Empty (a number is the expected size), or with a copy of every component of another list. */
+  /** Creates an empty list (a number is only a capacity hint), or a deep copy of another list. */
   constructor(source?: ComponentList | number) {
     super();
     if (source instanceof ComponentList) for (const component of source.toArrayList()) this.add(component.copy());

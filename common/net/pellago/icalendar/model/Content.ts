@@ -1,6 +1,6 @@
 import { hashOf } from '#core/hash.ts';
 
-/** What a property and a parameter have in common: a name and a value that can be written as text. */
+/** The base of properties and parameters: a name and a string value. */
 export abstract class Content {
   abstract readonly name: string;
   abstract get value(): string | null;
@@ -20,13 +20,13 @@ export abstract class Content {
     return hashOf(this.name, this.value ?? 0);
   }
 
-  /** From now on it refuses every change, so that many calendars may hold it. */
+  /** Makes the object immutable, so that calendars can share it. */
   freeze(): this {
     return Object.freeze(this);
   }
 }
 
-/** Names in a calendar text are the same in any mix of letter case. */
+/** Compares property or parameter names, which are case-insensitive. */
 export function isSameName(one: string, other: string): boolean {
   return one === other || (one.length === other.length && one.toUpperCase() === other.toUpperCase());
 }

@@ -7,7 +7,7 @@ import { DateTime, ICalDate } from './dateValues.ts';
 import { ICalTimeZone } from './ICalTimeZone.ts';
 import { ICalValue } from './parameter/ICalValue.ts';
 
-/** Dates, or dates with times on one clock: that of UTC, of a zone or of the user. */
+/** A list of dates, or of date-times that share one zone: UTC, a named zone or the user's. */
 export class DateList extends CustomArrayList<ICalDate> {
   readonly type: ICalValue;
   private zone: ICalTimeZone | null;
@@ -15,7 +15,7 @@ export class DateList extends CustomArrayList<ICalDate> {
 
   constructor(unmodifiable?: boolean);
   constructor(type: ICalValue | null, zone?: ICalTimeZone | null);
-  /** Dates with commas between them; each keeps the clock by which it is written. */
+  /** Parses comma-separated values. A value that ends in Z stays in UTC. */
   constructor(value: string | null, type: ICalValue | null, zone?: ICalTimeZone | null);
   constructor(dates: DateList, type: ICalValue);
   constructor(...args: readonly unknown[]) {
@@ -35,10 +35,10 @@ export class DateList extends CustomArrayList<ICalDate> {
     }
   }
 
-  /** Puts a date with a time on the list's clock. Among times, a mere date counts as midnight UTC. */
+  /** Converts a date-time to the list's zone. In a list of date-times, a date becomes midnight UTC. */
   override add(date: ICalDate): boolean {
     if (!(date instanceof ICalDate)) throw new IllegalArgumentException('Argument not a Date');
-    if (date instanceof DateTime) return super.add(this.onOwnClock(date));
+    if (date instanceof DateTime) return super.add(this.toListZone(date));
     if (!this.hasTimes) return super.add(date);
     const time = utcTime(date.getTimeInMillis());
     time.timeZone = this.zone;
@@ -54,7 +54,7 @@ export class DateList extends CustomArrayList<ICalDate> {
   }
 
   setUtc(utc: boolean): void {
-    this.setClock(utc, null);
+    this.convertTo(utc, null);
   }
 
   getTimeZone(): ICalTimeZone | null {
@@ -62,7 +62,7 @@ export class DateList extends CustomArrayList<ICalDate> {
   }
 
   setTimeZone(zone: ICalTimeZone | null): void {
-    this.setClock(false, zone);
+    this.convertTo(false, zone);
   }
 
   equals(other: unknown): boolean {
@@ -90,21 +90,21 @@ export class DateList extends CustomArrayList<ICalDate> {
     return !this.type.equals(ICalValue.DATE);
   }
 
-  private setClock(utc: boolean, zone: ICalTimeZone | null): void {
+  private convertTo(utc: boolean, zone: ICalTimeZone | null): void {
     this.utc = utc;
     this.zone = zone;
     if (!this.hasTimes) return;
-    for (const date of this.toArrayList()) if (date instanceof DateTime) this.onOwnClock(date);
+    for (const date of this.toArrayList()) if (date instanceof DateTime) this.toListZone(date);
   }
 
-  private onOwnClock(time: DateTime): DateTime {
+  private toListZone(time: DateTime): DateTime {
     if (this.utc) time.isUtc = true;
     else time.timeZone = this.zone;
     return time;
   }
 }
 
-/** The order of dates in time. */
+/** Orders dates chronologically. */
 export class DateListComparator {
   compare(one: unknown, other: unknown): number {
     return one instanceof ICalDate && other instanceof ICalDate ? one.compareTo(other) : -1;

@@ -2,7 +2,7 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 import type { ICalDate } from './dateValues.ts';
 
-/** The time from one date to another, both included. Dates compare by their instants, whatever clock shows them. */
+/** A range that includes both ends. Dates are compared by instant, regardless of their zones. */
 export class DateRange {
   static readonly INCLUSIVE_START = 1;
   static readonly INCLUSIVE_END = 2;
@@ -16,7 +16,7 @@ export class DateRange {
     if (rangeEnd.before(rangeStart)) throw new IllegalArgumentException('Range start must be before range end');
   }
 
-  /** The mask says which of the two ends count. */
+  /** `inclusiveMask` says which ends are included. */
   includes(date: OVCalendar | null, inclusiveMask = DateRange.INCLUSIVE_START | DateRange.INCLUSIVE_END): boolean {
     if (!date) return false;
     const [start, end] = instantsOf(this);
@@ -35,7 +35,10 @@ export class DateRange {
     return this.rangeStart.after(range.rangeEnd);
   }
 
-  /** Ranges that only touch don't intersect; an empty range intersects one that begins with it, not one that ends. */
+  /**
+   * Ranges that only touch don't intersect. An empty range intersects a range that starts at it, but not one that ends
+   * at it.
+   */
   intersects(range: DateRange): boolean {
     const [start, end] = instantsOf(this);
     const [otherStart, otherEnd] = instantsOf(range);

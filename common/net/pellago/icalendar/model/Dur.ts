@@ -3,15 +3,15 @@ import { dayOf } from '#core/gregorian.ts';
 import { hashOf } from '#core/hash.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
-import { clockOf, Dates } from '../util/Dates.ts';
+import { Dates, zoneIdOf } from '../util/Dates.ts';
 import { Numbers } from '../util/Numbers.ts';
 
-/** Direction, weeks, days, hours, minutes, seconds. */
+/** Whether the duration is negative, then weeks, days, hours, minutes and seconds. */
 type Amounts = [boolean, number, number, number, number, number];
 
 /**
- * A span of time as it is written, such as P1DT2H. Weeks and days move the wall clock, so that a day later is the same
- * time of day; hours, minutes and seconds move the instant.
+ * An iCalendar duration such as P1DT2H. Weeks and days keep the local time of day across a daylight saving change;
+ * hours, minutes and seconds are elapsed time.
  */
 export class Dur {
   readonly isNegative: boolean;
@@ -24,7 +24,7 @@ export class Dur {
   constructor(value: string | null);
   constructor(weeks: number);
   constructor(days: number, hours: number, minutes: number, seconds: number);
-  /** What leads from one date to the other, or to now. */
+  /** The duration between two dates. A null end means now. */
   constructor(start: OVCalendar, end: OVCalendar | null);
   constructor(
     first: string | number | OVCalendar | null,
@@ -38,9 +38,9 @@ export class Dur {
     [this.isNegative, this.weeks, this.days, this.hours, this.minutes, this.seconds] = amounts;
   }
 
-  /** The start, or now, moved by this duration on the clock by which it counts. */
+  /** Adds this duration to the start, in the start's zone. A null start means now. */
   getTime(start: OVCalendar | null): OVCalendar {
-    const date = start ? new OVCalendar(start.getTimeInMillis(), clockOf(start)) : CalendarWrapperUtils.now();
+    const date = start ? new OVCalendar(start.getTimeInMillis(), zoneIdOf(start)) : CalendarWrapperUtils.now();
     const sign = this.isNegative ? -1 : 1;
     date.add(OVCalendar.DAY_OF_MONTH, sign * (this.weeks * 7 + this.days));
     const seconds = (this.hours * 60 + this.minutes) * 60 + this.seconds;
@@ -65,7 +65,7 @@ export class Dur {
     return new Dur(sign * days, sign * (hours % 24), sign * (minutes % 60), sign * (seconds % 60));
   }
 
-  /** By the amounts as they are written: a week is more than seven days. */
+  /** Compares field by field, not by length: P1W is greater than P8D. */
   compareTo(other: Dur): number {
     if (this.isNegative !== other.isNegative) return this.isNegative ? -2_147_483_648 : 2_147_483_647;
     const difference =
@@ -74,7 +74,7 @@ export class Dur {
       this.hours - other.hours ||
       this.minutes - other.minutes ||
       this.seconds - other.seconds;
-    return this.isNegative ? 0 - difference : difference;
+    return this.isNegative ? 0 - difference : difference; // `-difference` could be a negative zero
   }
 
   equals(other: unknown): boolean {
@@ -94,7 +94,7 @@ export class Dur {
   }
 }
 
-/** A duration in weeks has no other amounts. */
+/** The weeks and days together, in days. */
 function daysOf({ weeks, days }: Dur): number {
   return weeks > 0 ? weeks * 7 + days : days;
 }
@@ -108,22 +108,24 @@ function ofOneSign(...amounts: [number, number, number, number]): Amounts {
   return [isNegative, 0, days, hours, minutes, seconds];
 }
 
-/** Each letter takes the number before it, in any order; what no letter takes is left out. */
+/** Lenient: each unit letter takes the number before it, in any order, and other text is ignored. */
 function read(value: string): Amounts {
   const amounts: Amounts = [false, 0, 0, 0, 0, 0];
   let previous = '';
   for (const [token] of value.matchAll(/[-+PWDTHMS]|[^-+PWDTHMS]+/g)) {
-    const place = ' WDHMS'.indexOf(token);
+    const index = ' WDHMS'.indexOf(token);
     if (token === '-' || token === '+') amounts[0] = token === '-';
-    else if (place > 0 && token.length === 1) amounts[place] = Numbers.parseInt(previous);
+    else if (index > 0 && token.length === 1) amounts[index] = Numbers.parseInt(previous);
     previous = token;
   }
   return amounts;
 }
 
-/** As many whole days as the start's clock shows, and the rest in real time, so that the start moved by it is the end. */
+/**
+ * Whole days in the start's zone plus the remaining elapsed time, so that adding the result to the start gives the end.
+ */
 function between(start: OVCalendar, end: OVCalendar | null): Amounts {
-  const from = new OVCalendar(secondOf(start), clockOf(start));
+  const from = new OVCalendar(secondOf(start), zoneIdOf(start));
   const target = end ? secondOf(end) : Dates.currentTimeRounded;
   const to = new OVCalendar(target, from.timeZoneId);
   const sign = target < from.getTimeInMillis() ? -1 : 1;

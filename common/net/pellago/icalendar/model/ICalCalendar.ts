@@ -13,8 +13,11 @@ import { PropertyList } from './PropertyList.ts';
 import { type Method, Version } from './property/words.ts';
 import { XProperty } from './property/XProperty.ts';
 
-/** By method and kind: which other components may stand beside one of that kind. The first kind that is there counts. */
-const COMPANIONS = `
+/**
+ * For each METHOD and component type, which other components the calendar may contain, in the notation of
+ * `checkCounts`. The first row whose type is present applies.
+ */
+const ALLOWED_COMPONENTS = `
   PUBLISH VEVENT 0 VFREEBUSY VJOURNAL VTODO*
   PUBLISH VFREEBUSY 0 VTODO VJOURNAL VTIMEZONE VALARM
   PUBLISH VTODO 0 VJOURNAL
@@ -37,7 +40,7 @@ const COMPANIONS = `
   DECLINE-COUNTER VEVENT 0 VFREEBUSY VJOURNAL VTODO VTIMEZONE VALARM
   DECLINE-COUNTER VTODO 0 VALARM VFREEBUSY VJOURNAL`;
 
-/** What a calendar is made of, and finds by name. */
+/** A calendar's properties and components, with lookup by name. */
 class Contents {
   readonly properties: PropertyList;
   readonly components: ComponentList;
@@ -69,22 +72,22 @@ class Contents {
   }
 }
 
-/** One calendar: who wrote it, and for what, then its events, time zones and other components. */
+/** A VCALENDAR: its own properties, and its events, time zones and other components. */
 export class ICalCalendar extends withGetters(Contents, ['productId', 'version', 'calendarScale', 'method']) {
   static readonly BEGIN = 'BEGIN';
   static readonly VCALENDAR = 'VCALENDAR';
   static readonly END = 'END';
 
-  /** Keeps the lists that it is given. */
+  /** Uses the given lists without copying them. */
   constructor(properties?: PropertyList, components?: ComponentList);
   constructor(components: ComponentList);
-  /** With a copy of everything in the other. */
+  /** Creates a deep copy. */
   constructor(calendar: ICalCalendar);
   constructor(first?: PropertyList | ComponentList | ICalCalendar, second?: ComponentList) {
     super(first, second);
   }
 
-  /** Fails with a `ValidationException`; looks into properties and components too unless told not to. */
+  /** Throws `ValidationException`. With `recurse`, it also validates each property and component. */
   validate(recurse = true): void {
     const isRelaxed = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_VALIDATION);
     checkCounts(this.properties, '1 PRODID VERSION');
@@ -99,7 +102,7 @@ export class ICalCalendar extends withGetters(Contents, ['productId', 'version',
     for (const component of this.components.toArrayList()) component.validate();
   }
 
-  /** Calendars are equal when they hold the very same lists. */
+  /** Calendars are equal only if they share the same list instances. */
   equals(other: unknown): boolean {
     return (
       other instanceof ICalCalendar && other.properties === this.properties && other.components === this.components
@@ -127,7 +130,7 @@ export class ICalCalendar extends withGetters(Contents, ['productId', 'version',
   }
 
   private validateMethod(method: Method): void {
-    for (const row of COMPANIONS.trim().split('\n')) {
+    for (const row of ALLOWED_COMPONENTS.trim().split('\n')) {
       const [name, kind = '', ...counts] = row.trim().split(' ');
       if (name !== method.value || !method.getParameters().isEmpty || !this.getComponent(kind)) continue;
       eachCount(counts.join(' '), (check, companion) => {

@@ -5,14 +5,14 @@ import type { Component } from './Component.ts';
 import { DateTime } from './dateValues.ts';
 import { TzAliasContent } from './TzAliasContent.ts';
 
-/** The VTIMEZONE that a calendar declares a zone with. */
+/** The part of `VTimeZone` that this class needs. */
 interface Declaration extends Component {
   getApplicableObservance(date: DateTime): Component | null;
 }
 
-/** A time zone by its name in a calendar. All offsets come from the host, whatever rules the calendar declares. */
+/** A time zone named in a calendar. Its offsets always come from the host, not from the calendar's own rules. */
 export class ICalTimeZone {
-  /** `id` is the name as the calendar writes it. */
+  /** `id` is the name as written in the calendar. */
   constructor(
     readonly vTimeZone: Declaration | null,
     readonly id: string | null = vTimeZone?.getProperty('TZID')?.value ?? null,
@@ -22,7 +22,7 @@ export class ICalTimeZone {
     return new ICalTimeZone(null, id);
   }
 
-  /** The user's own zone as it is now. */
+  /** The user's current zone. */
   static getDefault(): ICalTimeZone {
     return ICalTimeZone.getTimeZone(CalendarWrapperUtils.getCurrentTimeZoneID());
   }
@@ -32,12 +32,12 @@ export class ICalTimeZone {
     return TzAliasContent.getLocalTimeZone(this.id);
   }
 
-  /** Whether the calendar's own rules say so; a zone without any has no daylight time. */
+  /** Goes by the calendar's own rules; false for a zone that isn't declared. */
   inDaylightTime(date: OVCalendar): boolean {
     return this.vTimeZone?.getApplicableObservance(new DateTime(date))?.name === 'DAYLIGHT';
   }
 
-  /** By declaration alone: two zones without one are equal. */
+  /** Compares only the declarations, so any two undeclared zones are equal. */
   equals(other: unknown): boolean {
     return (
       this === other ||

@@ -4,7 +4,7 @@ import { ComponentList } from './ComponentList.ts';
 
 const noComponents = once(() => new ComponentList());
 
-/** Finds the components of a list by the value of one of their properties, as the list was when this was made. */
+/** Indexes components by the value of one property. Later changes to the list aren't reflected. */
 export class IndexedComponentList {
   private readonly index = new Map<string | null, ComponentList>();
 
@@ -22,7 +22,7 @@ export class IndexedComponentList {
     return noComponents();
   }
 
-  /** The index's own list: read it, don't change it. */
+  /** Returns the index's internal list, which must not be modified. */
   getComponents(value: string | null): ComponentList {
     return this.index.get(value) ?? IndexedComponentList.EMPTY_LIST;
   }

@@ -3,7 +3,7 @@ import { PropertyList } from './PropertyList.ts';
 
 const noProperties = once(() => new PropertyList());
 
-/** Finds the properties of a list by the value of one of their parameters, as the list was when this was made. */
+/** Indexes properties by the value of one parameter. Later changes to the list aren't reflected. */
 export class IndexedPropertyList {
   private readonly index = new Map<string | null, PropertyList>();
 
@@ -21,7 +21,7 @@ export class IndexedPropertyList {
     return noProperties();
   }
 
-  /** The index's own list: read it, don't change it. */
+  /** Returns the index's internal list, which must not be modified. */
   getProperties(paramValue: string | null): PropertyList {
     return this.index.get(paramValue) ?? IndexedPropertyList.EMPTY_LIST;
   }

@@ -2,7 +2,7 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import { CustomArrayList } from '#task/CustomArrayList.ts';
 import { Numbers } from '../util/Numbers.ts';
 
-/** Whole numbers within bounds. Those of a negative number, where one is allowed, are the bounds of its amount. */
+/** A list of integers within bounds. The bounds apply to the absolute value. */
 export class NumberList extends CustomArrayList<number> {
   private readonly minValue: number;
   private readonly maxValue: number;

@@ -4,7 +4,7 @@ import { AbstractParameter, type ParameterFactory } from './AbstractParameter.ts
 import { ICalValue } from './parameter/ICalValue.ts';
 import * as parameters from './parameter/parameters.ts';
 
-/** Makes parameters by name. A name that no class has, also one in lower case, gives an `XParameter`. */
+/** Creates parameters by case-sensitive name. An unknown name gives an `XParameter`. */
 export class ParameterFactoryImpl extends AbstractContentFactory<ParameterFactory> implements ParameterFactory {
   constructor() {
     super();
@@ -20,7 +20,7 @@ export class ParameterFactoryImpl extends AbstractContentFactory<ParameterFactor
   }
 }
 
-/** A factory that takes further names from its host. It can't change what the library's own names mean. */
+/** A factory in which the host can register more names. Built-in names can't be overridden. */
 export class ParameterFactoryRegistry extends ParameterFactoryImpl {
   register(name: string, factory: ParameterFactory): void {
     this.registerExtendedFactory(name, factory);

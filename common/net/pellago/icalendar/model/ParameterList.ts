@@ -3,14 +3,14 @@ import { hashOf } from '#core/hash.ts';
 import { AbstractParameter } from './AbstractParameter.ts';
 import { isSameName } from './Content.ts';
 
-/** Most properties have no parameters: their lists begin with this array, and get one of their own when they need it. */
-const NONE = Object.freeze([]) as unknown as AbstractParameter[];
+/** Most properties have no parameters, so their lists share this empty array until the first `add`. */
+const EMPTY = Object.freeze([]) as unknown as AbstractParameter[];
 
-/** The parameters of one property, in the order in which they came; a name may come more than once. */
+/** The ordered parameters of one property. A name may occur more than once. */
 export class ParameterList implements Iterable<AbstractParameter> {
-  private members = NONE;
+  private members = EMPTY;
 
-  /** Empty, or with a copy of every parameter of another list. Either takes changes, whatever the flag says. */
+  /** Creates an empty list or a deep copy. The list is always modifiable; the flag is ignored. */
   constructor(source?: ParameterList | boolean, _unmodifiable = false) {
     if (source instanceof ParameterList) this.members = source.members.map((parameter) => parameter.copy());
   }
@@ -27,12 +27,12 @@ export class ParameterList implements Iterable<AbstractParameter> {
 
   add(parameter: AbstractParameter): boolean {
     if (!(parameter instanceof AbstractParameter)) throw new IllegalArgumentException('Trying to add null Parameter');
-    if (this.members === NONE) this.members = [];
+    if (this.members === EMPTY) this.members = [];
     this.members.push(parameter);
     return true;
   }
 
-  /** Puts the parameter at the end, in place of all others of its name. */
+  /** Removes all parameters with the same name, then appends this one. */
   replace(parameter: AbstractParameter): boolean {
     this.removeAll(parameter.name);
     return this.add(parameter);

@@ -3,22 +3,22 @@ import { ClassCastException, IllegalArgumentException } from '#core/errors.ts';
 import { hashOf } from '#core/hash.ts';
 import { KeyIterator, type MutableIterator } from '#core/MutableIterator.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
-import { timeOnClockOf } from '../util/Dates.ts';
+import { inZoneOf } from '../util/Dates.ts';
 import { DateRange } from './DateRange.ts';
 import { Dur } from './Dur.ts';
 import { DateTime } from './dateValues.ts';
 import type { ICalTimeZone } from './ICalTimeZone.ts';
 
-/** A start with an end or a duration, both on the clock of the start. A period has dates of its own. */
+/** A start with an end or a duration. Both dates are copies, in the zone of the start. */
 export class Period extends DateRange {
   declare readonly rangeStart: DateTime;
   declare readonly rangeEnd: DateTime;
-  /** Only where the period was made with one. */
+  /** Null unless the period was created with a duration. */
   private readonly duration: Dur | null;
 
   constructor(start: DateTime, end: DateTime | Dur);
   constructor(period: Period);
-  /** As in 19960403T020000Z/PT1H; dates without a final Z are read on the clock of the zone, or of the user. */
+  /** Parses a value such as 19960403T020000Z/PT1H. Times without a Z are in the given zone, or else the user's. */
   constructor(value: string, zone?: ICalTimeZone | null);
   constructor(first: DateTime | Period | string, second: DateTime | Dur | ICalTimeZone | null = null) {
     const [from, to] =
@@ -28,7 +28,7 @@ export class Period extends DateRange {
           ? read(first, second as ICalTimeZone | null)
           : [first, second as DateTime | Dur];
     const start = from && new DateTime(from);
-    const end = to instanceof Dur ? timeOnClockOf(start, to.getTime(start).getTimeInMillis()) : to && new DateTime(to);
+    const end = to instanceof Dur ? inZoneOf(start, to.getTime(start).getTimeInMillis()) : to && new DateTime(to);
     if (start?.isUtc && end) end.isUtc = true;
     else if (start && end) end.timeZone = start.timeZone;
     super(start, end);
@@ -51,7 +51,7 @@ export class Period extends DateRange {
     return this.duration ?? new Dur(this.start, this.end);
   }
 
-  /** With false, neither end counts. */
+  /** `false` excludes both ends; a number is a mask as in `DateRange`. */
   override includes(date: OVCalendar | null, inclusive: number | boolean = true): boolean {
     return super.includes(date, typeof inclusive === 'number' ? inclusive : inclusive ? 3 : 0);
   }
@@ -66,7 +66,7 @@ export class Period extends DateRange {
     this.end.timeZone = zone;
   }
 
-  /** The least period with both in it. */
+  /** The shortest period that contains both. */
   add(period: Period | null): Period {
     const other = period ?? this;
     return new Period(
@@ -75,7 +75,7 @@ export class Period extends DateRange {
     );
   }
 
-  /** What of this period lies outside the other: nothing, one part or two. */
+  /** The parts of this period that lie outside the other: none, one or two. */
   subtract(period: Period): PeriodList {
     const rest = new PeriodList();
     if (period.contains(this)) return rest;
@@ -115,7 +115,7 @@ export class Period extends DateRange {
   }
 }
 
-/** What follows the slash is a duration when it has a letter that only a duration has. */
+/** The text after the slash is a duration if it contains a unit letter. */
 function read(value: string, zone: ICalTimeZone | null): [DateTime, DateTime | Dur] {
   const slash = value.indexOf('/');
   const start = new DateTime(value.slice(0, Math.max(slash, 0)), zone);
@@ -123,17 +123,17 @@ function read(value: string, zone: ICalTimeZone | null): [DateTime, DateTime | D
   return [start, /[WDHMS]/.test(end) ? new Dur(end) : new DateTime(end, zone)];
 }
 
-/** Periods in the order of time, no two of them equal. The list keeps copies, so that its clock changes nobody else's. */
+/** A sorted set of periods. It stores copies, so changing its zone doesn't affect the caller's periods. */
 export class PeriodList implements Iterable<Period> {
-  /** By all that makes two of them equal, as text. */
+  /** Keyed by `keyOf`, which is the same for equal periods. */
   private readonly periods = new Map<string, Period>();
   private utc: boolean;
   private zone: ICalTimeZone | null = null;
-  /** Marks a list that stands for no periods at all; it blocks no change. */
+  /** Marks the placeholder for "no periods". It doesn't prevent changes. */
   readonly isUnmodifiable: boolean;
 
   constructor(utc?: boolean, unmodifiable?: boolean);
-  /** Dates without a final Z are read on the clock of the zone, or of the user. */
+  /** Times without a Z are in the given zone, or else the user's. */
   constructor(value: string | null, zone?: ICalTimeZone | null);
   constructor(first: boolean | string | null = true, second: boolean | ICalTimeZone | null = false) {
     this.utc = first !== false;
@@ -143,11 +143,11 @@ export class PeriodList implements Iterable<Period> {
     for (const piece of first.split(',')) if (piece !== '') this.insert(new Period(piece, zone));
   }
 
-  /** Puts a period on the list's clock; with a list, gives a new one that has the time of both. */
+  /** Adds a period, converted to the list's zone. Given a list, returns the normalised union as a new list. */
   add(period: Period): boolean;
   add(periods: PeriodList | null): PeriodList;
   add(added: Period | PeriodList | null): boolean | PeriodList {
-    if (added instanceof Period) return this.insert(this.onOwnClock(new Period(added)));
+    if (added instanceof Period) return this.insert(this.toListZone(new Period(added)));
     if (added === null) return this;
     if (!(added instanceof PeriodList)) throw new IllegalArgumentException('Argument not a Period');
     const both = new PeriodList();
@@ -156,7 +156,7 @@ export class PeriodList implements Iterable<Period> {
     return both.normalise();
   }
 
-  /** Each on the clock that it has. */
+  /** Unlike `add`, this leaves each period in its own zone. */
   addAll(periods: Iterable<Period>): boolean {
     for (const period of periods) this.insert(new Period(period));
     return true;
@@ -211,7 +211,7 @@ export class PeriodList implements Iterable<Period> {
   }
 
   setUtc(utc: boolean): void {
-    this.setClock(utc, null);
+    this.convertTo(utc, null);
   }
 
   get timeZone(): ICalTimeZone | null {
@@ -219,10 +219,10 @@ export class PeriodList implements Iterable<Period> {
   }
 
   set timeZone(zone: ICalTimeZone | null) {
-    this.setClock(false, zone);
+    this.convertTo(false, zone);
   }
 
-  /** Periods that overlap or touch made one, empty ones left out; this list itself when there are none. */
+  /** Merges periods that overlap or touch and drops empty ones. Returns this list if nothing changes. */
   normalise(): PeriodList {
     const merged: Period[] = [];
     for (const period of this) {
@@ -233,12 +233,12 @@ export class PeriodList implements Iterable<Period> {
     }
     if (merged.length === this.size()) return this;
     const list = new PeriodList();
-    list.setClock(this.utc, this.zone);
+    list.convertTo(this.utc, this.zone);
     for (const period of merged) list.add(period);
     return list;
   }
 
-  /** The time of this list outside the other's periods. */
+  /** The parts of this list's periods that lie outside the other's. */
   subtract(subtractions: PeriodList | null): PeriodList {
     let rest: PeriodList = this;
     for (const subtraction of subtractions ?? []) {
@@ -274,15 +274,15 @@ export class PeriodList implements Iterable<Period> {
     return isNew;
   }
 
-  private setClock(utc: boolean, zone: ICalTimeZone | null): void {
+  private convertTo(utc: boolean, zone: ICalTimeZone | null): void {
     this.utc = utc;
     this.zone = zone;
     const periods = [...this.periods.values()];
     this.periods.clear();
-    for (const period of periods) this.insert(this.onOwnClock(period));
+    for (const period of periods) this.insert(this.toListZone(period));
   }
 
-  private onOwnClock(period: Period): Period {
+  private toListZone(period: Period): Period {
     if (this.utc) period.setUtc(true);
     else period.setTimeZone(this.zone);
     return period;

@@ -1,16 +1,16 @@
 import { UnsupportedOperationException } from '#core/errors.ts';
 import { hashOf } from '#core/hash.ts';
-import { onOneLine, Strings } from '../util/Strings.ts';
+import { escapeLineBreaks, Strings } from '../util/Strings.ts';
 import type { AbstractParameter } from './AbstractParameter.ts';
 import { Content, isSameName } from './Content.ts';
 import { ParameterList } from './ParameterList.ts';
 
-/** Makes properties by name: whole ones, or empty ones that a reader fills. */
+/** Creates properties by name, either complete or empty for a parser to fill. */
 export interface PropertyFactory {
   createProperty(name: string, parameters?: ParameterList, value?: string | null): Property;
 }
 
-/** One content line: a name, parameters in their order, and a value that is text outside and typed inside. */
+/** One content line: a name, ordered parameters and a value. Subclasses parse the string value into typed fields. */
 export abstract class Property extends Content {
   static readonly PRODID = 'PRODID';
   static readonly VERSION = 'VERSION';
@@ -71,7 +71,7 @@ export abstract class Property extends Content {
   static readonly TEL = 'TEL';
   static readonly EXPERIMENTAL_PREFIX = 'X-';
 
-  /** Keeps the given parameters as its own. `factory` makes the copies. */
+  /** Uses the given list without copying it. `factory` is used by `copy`. */
   protected constructor(
     readonly name: string,
     protected readonly parameters: ParameterList = new ParameterList(),
@@ -80,10 +80,10 @@ export abstract class Property extends Content {
     super();
   }
 
-  /** Fails with a `ValidationException`. */
+  /** Throws `ValidationException`. */
   abstract validate(): void;
 
-  /** Whether commas, semicolons, backslashes and line breaks of the value are escaped on the line. */
+  /** Whether commas, semicolons, backslashes and line breaks in the value are escaped when it is written. */
   get isEscapable(): boolean {
     return false;
   }
@@ -94,7 +94,7 @@ export abstract class Property extends Content {
     );
   }
 
-  /** All of them, or new list of those with one name. */
+  /** Returns the property's own list or, given a name, a new list of the matching parameters. */
   getParameters(name?: string): ParameterList {
     return name === undefined ? this.parameters : this.parameters.getParameters(name);
   }
@@ -103,10 +103,10 @@ export abstract class Property extends Content {
     return this.parameters.getParameter(name);
   }
 
-  /** The whole content line, however long it is, with its line end. */
+  /** The unfolded content line, including its line end. */
   override toString(): string {
     const value = this.value ?? '';
-    const text = onOneLine(this.isEscapable ? Strings.escape(value) : value);
+    const text = escapeLineBreaks(this.isEscapable ? Strings.escape(value) : value);
     return `${this.name}${this.parameters}:${text}${Strings.LINE_SEPARATOR}`;
   }
 
@@ -123,7 +123,7 @@ export abstract class Property extends Content {
     return super.freeze();
   }
 
-  /** Reads the text of the property again, so the copy shares nothing that can change. */
+  /** Reparses the value, so the copy shares no mutable state. */
   copy(): Property {
     if (!this.factory) throw new UnsupportedOperationException('No factory specified');
     return this.factory.createProperty(this.name, new ParameterList(this.parameters), this.value);

@@ -14,7 +14,7 @@ import * as utcDates from './property/utcDates.ts';
 import * as words from './property/words.ts';
 import { XProperty } from './property/XProperty.ts';
 
-/** Makes properties by name. A name that no class has, also one in lower case, gives an `XProperty`. */
+/** Creates properties by case-sensitive name. An unknown name gives an `XProperty`. */
 export class PropertyFactoryImpl extends AbstractContentFactory<PropertyFactory> implements PropertyFactory {
   constructor() {
     super();
@@ -30,7 +30,7 @@ export class PropertyFactoryImpl extends AbstractContentFactory<PropertyFactory>
   }
 }
 
-/** A factory that takes further names from its host. It can't change what the library's own names mean. */
+/** A factory in which the host can register more names. Built-in names can't be overridden. */
 export class PropertyFactoryRegistry extends PropertyFactoryImpl {
   register(name: string, factory: PropertyFactory): void {
     this.registerExtendedFactory(name, factory);

@@ -3,9 +3,9 @@ import { CustomArrayList } from '#task/CustomArrayList.ts';
 import { isSameName } from './Content.ts';
 import { Property } from './Property.ts';
 
-/** The properties of a calendar or component, in the order in which they came. */
+/** An ordered list of properties. Lookups by name ignore case. */
 export class PropertyList extends CustomArrayList<Property> {
-  /** Empty (a number is the expected size), or with a copy of every property of another list. */
+  /** Creates an empty list (a number is only a capacity hint), or a deep copy of another list. */
   constructor(source?: PropertyList | number) {
     super();
     if (source instanceof PropertyList) for (const property of source.toArrayList()) this.add(property.copy());

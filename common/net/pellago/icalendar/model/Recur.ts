@@ -4,7 +4,7 @@ import { Frequency } from '#ical/values/Frequency.ts';
 import { Weekday } from '#ical/values/Weekday.ts';
 import { WeekdayNum } from '#ical/values/WeekdayNum.ts';
 import { CompatibilityHints } from '../util/CompatibilityHints.ts';
-import { timeOnClockOf } from '../util/Dates.ts';
+import { inZoneOf } from '../util/Dates.ts';
 import { Numbers } from '../util/Numbers.ts';
 import { TimeZones } from '../util/TimeZones.ts';
 import { DateList } from './DateList.ts';
@@ -15,7 +15,7 @@ import { ICalValue } from './parameter/ICalValue.ts';
 import { instantsOfRule } from './ruleDates.ts';
 import { WeekDay, WeekDayList } from './WeekDay.ts';
 
-/** The parts that are lists of numbers: least, most, and whether they also count from the end. */
+/** For each rule part that is a list of numbers: the minimum, the maximum, and whether negative values are allowed. */
 const BOUNDS = new Map<string, [number, number, boolean]>([
   ['BYMONTH', [1, 12, false]],
   ['BYWEEKNO', [1, 53, true]],
@@ -27,7 +27,7 @@ const BOUNDS = new Map<string, [number, number, boolean]>([
   ['BYSETPOS', [1, 366, true]],
 ]);
 
-/** A rule by which something repeats, as in FREQ=WEEKLY;BYDAY=MO,WE. Days and times are those of its seed's clock. */
+/** A recurrence rule such as FREQ=WEEKLY;BYDAY=MO,WE. It is expanded in the zone of the seed, the series' start. */
 export class Recur {
   static readonly FREQ = 'FREQ';
   static readonly UNTIL = 'UNTIL';
@@ -51,11 +51,11 @@ export class Recur {
   static readonly MONTHLY = 'MONTHLY';
   static readonly YEARLY = 'YEARLY';
 
-  /** Below 1 it counts as 1. */
+  /** A value below 1 counts as 1. */
   interval = -1;
   private frequency: string | null = null;
   private until: ICalDate | null = null;
-  /** Below 1 there is none. */
+  /** A value below 1 means no COUNT. */
   private count = -1;
   private weekStartDay: string | null = null;
   private dayList = new WeekDayList();
@@ -86,7 +86,7 @@ export class Recur {
     return this.until;
   }
 
-  /** A rule ends by date or by count, never by both. */
+  /** Clears COUNT, because a rule can't have both. */
   setUntil(until: ICalDate | null): void {
     this.until = until;
     this.count = -1;
@@ -146,12 +146,12 @@ export class Recur {
     return this.listOf(Recur.BYSETPOS);
   }
 
-  /** Parts that no standard knows, kept while relaxed parsing is on. */
+  /** Non-standard rule parts, which are kept under relaxed parsing. */
   getExperimentalValues(): Map<string, string> {
     return this.experimentalValues;
   }
 
-  /** The dates of the rule from the seed on that lie in the window, whose end doesn't count. */
+  /** The occurrences from the seed on that lie in the period. The period's end is exclusive. */
   getDates(periodStart: ICalDate, periodEnd: ICalDate, value: ICalValue | null): DateList;
   getDates(seed: ICalDate, period: Period, value: ICalValue | null): DateList;
   getDates(
@@ -181,17 +181,17 @@ export class Recur {
     for (const instant of this.instants(seed, from, to - 1)) {
       if (dates.size() === maxCount) break;
       if (instant < from) continue;
-      dates.add(value?.equals(ICalValue.DATE) ? new ICalDate(instant) : timeOnClockOf(seed, instant));
+      dates.add(value?.equals(ICalValue.DATE) ? new ICalDate(instant) : inZoneOf(seed, instant));
     }
     return dates;
   }
 
-  /** The first date of the rule after the given one, or its very first. */
+  /** The first occurrence after `startDate`, or the first of all if that is null. */
   getNextDate(seed: ICalDate, startDate: ICalDate | null): ICalDate | null {
     const after = startDate?.getTimeInMillis() ?? Number.NEGATIVE_INFINITY;
     for (const instant of this.instants(seed, after, Number.POSITIVE_INFINITY)) {
       if (instant <= after) continue;
-      return seed instanceof DateTime ? timeOnClockOf(seed, instant) : new ICalDate(instant);
+      return seed instanceof DateTime ? inZoneOf(seed, instant) : new ICalDate(instant);
     }
     return null;
   }
@@ -256,7 +256,7 @@ export class Recur {
         this.dayList = new WeekDayList(value);
         break;
       case Recur.BYSETPOS:
-        // Position 0 picks nothing, but it is read and written back.
+        // Position 0 selects nothing, but is accepted and written back.
         this.lists.set(name, new NumberList(value, -1, 366, true));
         break;
       default:
@@ -277,7 +277,7 @@ export class Recur {
     }
   }
 
-  /** Up to `to`, in epoch milliseconds and in their order; those before `from` may be missing. */
+  /** Yields the occurrences up to `to` in order, in epoch milliseconds. Those before `from` may be skipped. */
   private *instants(seed: ICalDate, from: number, to: number): Generator<number> {
     const days = this.dayList.toArrayList();
     if (days.length > 0 && days.every(isBeyondYear)) return;

@@ -1,8 +1,8 @@
 import { Strings } from '../util/Strings.ts';
 import { Uris } from '../util/Uris.ts';
 
-/** Texts with commas between them, in their order. */
-abstract class Texts implements Iterable<string> {
+/** An ordered list of strings that is written with commas between them. */
+abstract class StringList implements Iterable<string> {
   constructor(protected readonly texts: string[]) {}
 
   get isEmpty(): boolean {
@@ -33,10 +33,10 @@ abstract class Texts implements Iterable<string> {
   }
 }
 
-/** The texts of a property that holds several, such as its categories. Read from a text, each is unescaped. */
-export class TextList extends Texts {
+/** The values of a multi-valued text property such as CATEGORIES. Parsing unescapes each of them. */
+export class TextList extends StringList {
   constructor(value: string | readonly string[] = []) {
-    super(typeof value === 'string' ? cutEscaped(value, ',').map(unescape) : [...value]);
+    super(typeof value === 'string' ? splitEscaped(value, ',').map(unescape) : [...value]);
   }
 
   override toString(): string {
@@ -44,11 +44,11 @@ export class TextList extends Texts {
   }
 }
 
-/** The addresses of a parameter, each in double quotes where it is written. */
-export class AddressList extends Texts {
+/** The URIs of a multi-valued parameter. Each is written in double quotes. */
+export class AddressList extends StringList {
   constructor(value: string | null = null) {
     const closingQuote = (at: number) => (value?.[at] === '"' ? Math.max(at, value.indexOf('"', at + 1)) : at);
-    const pieces = cut(value ?? '', ',', closingQuote).filter((piece) => piece !== '');
+    const pieces = split(value ?? '', ',', closingQuote).filter((piece) => piece !== '');
     super(pieces.map((piece) => Uris.encode(Strings.unquote(piece))));
   }
 
@@ -57,13 +57,13 @@ export class AddressList extends Texts {
   }
 
   override toString(): string {
-    // A quote within would end the address, and leave the rest of it to the content line.
+    // A double quote inside the URI would end it early and corrupt the content line.
     return this.texts.map((address) => Strings.quote(Uris.decode(address).replaceAll('"', "'"))).join(',');
   }
 }
 
-/** The words that say what kind of place a location is. */
-export class LocationTypeList extends Texts {
+/** The values of a LOCATION-TYPE property. */
+export class LocationTypeList extends StringList {
   constructor(value: string | null = null) {
     super((value ?? '').split(',').filter((word) => word !== ''));
   }
@@ -75,16 +75,19 @@ export class LocationTypeList extends Texts {
 
 const unescape = (text: string) => Strings.unescape(text);
 
-/** The pieces between separators that no backslash stands before, as they are written. */
-export function cutEscaped(value: string, separator: string): string[] {
-  return cut(value, separator, (at) => (value[at] === '\\' ? at + 1 : at));
+/** Splits at unescaped separators, without unescaping the pieces. */
+export function splitEscaped(value: string, separator: string): string[] {
+  return split(value, separator, (at) => (value[at] === '\\' ? at + 1 : at));
 }
 
-/** `pass` leads from a character over what it protects: separators up to there don't count. */
-function cut(value: string, separator: string, pass: (at: number) => number): string[] {
+/**
+ * `skip` returns the last index of an escape or quoted run that starts at the given index. Separators in it are
+ * ignored.
+ */
+function split(value: string, separator: string, skip: (at: number) => number): string[] {
   const pieces: string[] = [];
   let start = 0;
-  for (let at = 0; at < value.length; at = pass(at) + 1) {
+  for (let at = 0; at < value.length; at = skip(at) + 1) {
     if (value[at] !== separator) continue;
     pieces.push(value.slice(start, at));
     start = at + 1;

@@ -4,14 +4,14 @@ import { CompatibilityHints } from '../util/CompatibilityHints.ts';
 import { ICalTimeZone } from './ICalTimeZone.ts';
 import { TzAliasContent } from './TzAliasContent.ts';
 
-/** Gives the zones that a calendar names. */
+/** Looks up time zones by TZID. */
 export interface TimeZoneRegistry {
   register(zone: ICalTimeZone, update?: boolean): void;
   clear(): void;
   getTimeZone(id: string): ICalTimeZone | null;
 }
 
-/** Knows the zones that one calendar declares, and takes every other name for a zone of the host. */
+/** Holds the zones that a calendar declares, and treats any other name as a zone of the host. */
 export class TimeZoneRegistryImpl implements TimeZoneRegistry {
   static readonly TAG = 'TimeZoneRegistryImpl';
   static readonly DEFAULT_RESOURCE_PREFIX = 'zoneinfo/';
@@ -30,7 +30,7 @@ export class TimeZoneRegistryImpl implements TimeZoneRegistry {
     return TzAliasContent.content;
   }
 
-  /** An update would come from an address in the calendar, which is never fetched: the declaration stays as it is. */
+  /** Updates from the zone's TZURL are never fetched; asking for one only logs a warning. */
   register(zone: ICalTimeZone, update = false): void {
     if (update && zone.vTimeZone?.getProperty('TZURL')) {
       Log.w(TimeZoneRegistryImpl.TAG, `Unable to retrieve updates for timezone: ${zone.id ?? ''}`);
@@ -49,8 +49,8 @@ export class TimeZoneRegistryImpl implements TimeZoneRegistry {
       if (zone) return zone;
     }
     const isRelaxed = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_PARSING);
-    const ending = isRelaxed && new RegExp(TimeZoneRegistryImpl.TZ_ID_SUFFIX).exec(last)?.[0];
-    return ending ? this.getTimeZone(ending) : ICalTimeZone.getTimeZone(last);
+    const suffix = isRelaxed && new RegExp(TimeZoneRegistryImpl.TZ_ID_SUFFIX).exec(last)?.[0];
+    return suffix ? this.getTimeZone(suffix) : ICalTimeZone.getTimeZone(last);
   }
 }
 

@@ -1,7 +1,7 @@
 import { once } from '#core/once.ts';
 import { type TimeZoneRegistry, TimeZoneRegistryImpl } from './TimeZoneRegistry.ts';
 
-/** Makes the registry in which one reading of a calendar keeps its zones. */
+/** Creates a zone registry for each calendar that is parsed. */
 export abstract class TimeZoneRegistryFactory {
   static get instance(): TimeZoneRegistryFactory {
     return factory();

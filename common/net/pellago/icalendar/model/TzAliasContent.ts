@@ -12,16 +12,16 @@ const zones = once(() => {
   return content;
 });
 
-/** Leads the many names that calendars give to time zones to names that the host knows. */
+/** Maps the legacy and Windows zone names found in calendars to IANA names. */
 export class TzAliasContent {
   private constructor() {}
 
-  /** By name, to the letter. A zone may itself be a name that leads on. */
+  /** The case-sensitive alias table. The target of an alias may itself be an alias. */
   static get content(): ReadonlyMap<string, string> {
     return zones();
   }
 
-  /** The name to give to the host: one step along the table, and the user's own zone for no name. */
+  /** The name to pass to the host: the alias resolved by one step, or the user's zone if there is no name. */
   static getLocalTimeZone(id: string | null | undefined): string {
     const current = CalendarWrapperUtils.getCurrentTimeZoneID();
     if (!id) return current;
@@ -29,11 +29,11 @@ export class TzAliasContent {
     return zones().get(id) ?? id;
   }
 
-  /** A name and those that it leads on to, each once. */
+  /** Yields the name and then its chain of aliases, stopping at a cycle. */
   static *follow(id: string): Generator<string> {
-    const passed = new Set<string>();
-    for (let name: string | undefined = id; name !== undefined && !passed.has(name); name = zones().get(name)) {
-      passed.add(name);
+    const seen = new Set<string>();
+    for (let name: string | undefined = id; name !== undefined && !seen.has(name); name = zones().get(name)) {
+      seen.add(name);
       yield name;
     }
   }

@@ -1,7 +1,7 @@
 import { IllegalArgumentException, NumberFormatException } from '#core/errors.ts';
 import { longHash } from '#core/hash.ts';
 
-/** How far a clock is ahead of UTC, as in +0530. */
+/** An offset from UTC, such as +0530. */
 export class UtcOffset {
   /** Milliseconds east of UTC, in whole seconds. */
   readonly offset: number;
@@ -26,7 +26,7 @@ export class UtcOffset {
   }
 }
 
-/** Seconds count only in a text that ends with them. */
+/** Seconds are read only from a seven-character value. */
 function read(value: string): number {
   if (value.length < 5) {
     throw new IllegalArgumentException(`Invalid UTC offset [${value}] - must be of the form: (+/-)HHMM[SS]`);
@@ -37,5 +37,5 @@ function read(value: string): number {
     throw new NumberFormatException(`Invalid number format: '${value}'`);
   const [hours, minutes, seconds] = fields.map(Number) as [number, number, number];
   const offset = ((hours * 60 + minutes) * 60 + seconds) * 1000;
-  return value.startsWith('-') ? 0 - offset : offset;
+  return value.startsWith('-') ? 0 - offset : offset; // `-offset` could be a negative zero
 }

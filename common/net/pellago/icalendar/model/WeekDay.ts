@@ -7,7 +7,9 @@ import { Numbers } from '../util/Numbers.ts';
 
 const DAYS = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
 
-/** A weekday of a rule: every one, or the one at a place that a negative offset counts from the end, as in -1FR. */
+/**
+ * A BYDAY entry: every such weekday or, with an offset, the nth one. A negative offset counts from the end, as in -1FR.
+ */
 export class WeekDay {
   static readonly SU = Object.freeze(new WeekDay('SU'));
   static readonly MO = Object.freeze(new WeekDay('MO'));
@@ -47,12 +49,12 @@ export class WeekDay {
     return WeekDay.getDay(date ? date.get(OVCalendar.DAY_OF_WEEK) : OVCalendar.MONDAY) as WeekDay;
   }
 
-  /** The date's weekday with its place in the month: 3FR for the third Friday. */
+  /** The date's weekday with its ordinal in the month: 3FR for the third Friday. */
   static getMonthlyOffset(date: OVCalendar): WeekDay {
     return new WeekDay(WeekDay.getWeekDay(date), date.get(OVCalendar.DAY_OF_WEEK_IN_MONTH));
   }
 
-  /** The same counted from the month's end: -1FR for the last Friday. */
+  /** Like `getMonthlyOffset`, counted from the end of the month: -1FR for the last Friday. */
   static getNegativeMonthlyOffset(date: OVCalendar): WeekDay {
     const weeksAfter = Math.floor((date.getMaxDayOfMonth() - date.day) / 7);
     return new WeekDay(WeekDay.getWeekDay(date), -1 - weeksAfter);
@@ -71,14 +73,14 @@ export class WeekDay {
   }
 }
 
-/** The weekdays of a rule, as in MO,-1FR. Some clients write blanks into them, which the Outlook hint overlooks. */
+/** A BYDAY list such as MO,-1FR. Spaces in it are ignored under `KEY_OUTLOOK_COMPATIBILITY`. */
 export class WeekDayList extends CustomArrayList<WeekDay> {
   constructor(value: string | number | null = null) {
     super();
     if (typeof value !== 'string') return;
-    const mayHaveBlanks = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_OUTLOOK_COMPATIBILITY);
+    const ignoresSpaces = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_OUTLOOK_COMPATIBILITY);
     for (const word of value.split(',')) {
-      if (word !== '') this.add(new WeekDay(mayHaveBlanks ? word.replaceAll(' ', '') : word));
+      if (word !== '') this.add(new WeekDay(ignoresSpaces ? word.replaceAll(' ', '') : word));
     }
   }
 

@@ -1,13 +1,13 @@
 import type { Content } from './Content.ts';
 
-/** A class with named constants, which it also finds by their texts. */
+/** A class with named constants, which `constantOf` also finds by value. */
 export type WithConstants<C extends new (text: string) => Content, N extends string> = C & {
   constantOf(this: C, text: string): InstanceType<C> | undefined;
 } & Readonly<Record<N, InstanceType<C>>>;
 
 /**
- * Gives a class the constants that all calendars share, named and with their texts: frozen instances of it, each made
- * when somebody first asks for it.
+ * Adds static constants to a class, given their names and string values. Each is a frozen instance that is created on
+ * first use and shared by all calendars.
  */
 export function withConstants<C extends new (text: string) => Content, N extends string>(
   type: C,
@@ -15,11 +15,11 @@ export function withConstants<C extends new (text: string) => Content, N extends
 ): WithConstants<C, N> {
   type Constant = InstanceType<C>;
   const known = new Set(Object.values<string>(texts));
-  const made = new Map<string, Constant>();
+  const instances = new Map<string, Constant>();
 
   function constantOf(this: C, text: string): Constant | undefined {
-    if (known.has(text) && !made.has(text)) made.set(text, new this(text).freeze() as Constant);
-    return made.get(text);
+    if (known.has(text) && !instances.has(text)) instances.set(text, new this(text).freeze() as Constant);
+    return instances.get(text);
   }
 
   for (const name of Object.keys(texts) as N[]) {

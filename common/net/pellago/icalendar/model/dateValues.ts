@@ -9,12 +9,12 @@ import { Dates } from '../util/Dates.ts';
 import { TimeZones } from '../util/TimeZones.ts';
 import { ICalTimeZone } from './ICalTimeZone.ts';
 
-/** A calendar value that holds whole seconds or whole days, and is written by a pattern in the zone of its format. */
+/** A date value with a precision of seconds or days. It is printed with the pattern and zone of its `format`. */
 export class Iso8601 extends OVCalendar {
   readonly format: DateFormat;
   private readonly precision: number;
 
-  /** Without an instant all fields are 0, for a subclass to set. */
+  /** With a null instant all fields are 0, and the subclass sets them. */
   constructor(instant: number | OVCalendar | null, pattern: string, precision: number, zone: ICalTimeZone | null);
   /** The current time. */
   constructor(pattern: string, precision: number, zone: ICalTimeZone | null);
@@ -34,21 +34,21 @@ export class Iso8601 extends OVCalendar {
   }
 
   override toString(): string {
-    return this.textBy(this.format.pattern);
+    return this.formatWith(this.format.pattern);
   }
 
-  protected textBy(pattern: string): string {
+  protected formatWith(pattern: string): string {
     const zone = this.format.timeZone?.getLocalId() ?? this.timeZoneId;
     return CalendarWrapperUtils.formatDateByTimeZone(pattern, this.getTimeInMillis(), zone);
   }
 
-  protected readBy(pattern: string, text: string): void {
+  protected parseWith(pattern: string, text: string): void {
     const date = new DateFormat(pattern, this.format.timeZone).parse(text);
     if (!date) throw unreadable(pattern, text);
     this.setTimeInMillis(date.getTimeInMillis());
   }
 
-  /** Takes the fields of yyyyMMdd or yyyyMMddTHHmmss, read by hand because feeds are full of them. */
+  /** Parses yyyyMMdd or yyyyMMddTHHmmss by hand, because this is the hot path of a feed import. False if invalid. */
   protected readFields(text: string): boolean {
     if (text.length !== 8 && (text.length !== 15 || text[8] !== 'T')) return false;
     const hasTime = text.length === 15;
@@ -56,14 +56,14 @@ export class Iso8601 extends OVCalendar {
     const hour = hasTime ? digits(text, 9, 11) : 0;
     const minute = hasTime ? digits(text, 11, 13) : 0;
     const second = hasTime ? digits(text, 13, 15) : 0;
-    const isReal = year >= 0 && isDate(year, month, day) && hour < 24 && minute < 60 && second <= 60;
+    const isValid = year >= 0 && isDate(year, month, day) && hour < 24 && minute < 60 && second <= 60;
     // A leap second counts as the second before it.
-    if (isReal) this.set(year, month - 1, day, hour, minute, Math.min(second, 59));
-    return isReal;
+    if (isValid) this.set(year, month - 1, day, hour, minute, Math.min(second, 59));
+    return isValid;
   }
 }
 
-/** Not a number when a character is no digit. */
+/** Returns NaN if a character isn't a digit. */
 function digits(text: string, from: number, to: number): number {
   let value = 0;
   for (let at = from; at < to; at++) {
@@ -77,7 +77,7 @@ function unreadable(pattern: string, text: string): ParserException {
   return new ParserException(`pattern:${pattern} value:${text}`, 0);
 }
 
-/** A day. Its instant is midnight UTC, wherever the user is. */
+/** A DATE value. Its instant is midnight UTC, whatever the user's zone. */
 export class ICalDate extends Iso8601 {
   static readonly DEFAULT_PATTERN: string = 'yyyyMMdd';
   static readonly VCARD_PATTERN: string = "yyyy'-'MM'-'dd";
@@ -85,7 +85,7 @@ export class ICalDate extends Iso8601 {
   constructor(instant?: number | OVCalendar);
   constructor(precision: number, zone: ICalTimeZone | null);
   constructor(instant: number | OVCalendar | null, precision: number, zone: ICalTimeZone | null);
-  /** No text means today; a text that names no day fails. */
+  /** Null means today. Throws if the string isn't a valid date. */
   constructor(value: string | null, pattern?: string);
   constructor(
     first?: number | OVCalendar | string | null,
@@ -99,24 +99,24 @@ export class ICalDate extends Iso8601 {
     } else {
       const instant = typeof first === 'string' ? null : (first ?? Dates.currentTimeRounded);
       super(instant, ICalDate.DEFAULT_PATTERN, Dates.PRECISION_DAY, TimeZones.dateTimeZone);
-      if (typeof first === 'string' && typeof second === 'string') this.readBy(second, first);
+      if (typeof first === 'string' && typeof second === 'string') this.parseWith(second, first);
       else if (typeof first === 'string') this.readDay(first);
     }
   }
 
-  /** Some programs write a time, mostly midnight, even after a day: it is left out. */
+  /** Some programs append a time, usually midnight, to a DATE value. It is ignored. */
   private readDay(text: string): void {
     if (/^\d{8}(?:T\d{6}Z?)?$/.test(text) && this.readFields(text.slice(0, 8))) return;
     const hasDashes = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_VCARD_COMPATIBILITY);
-    this.readBy(hasDashes ? ICalDate.VCARD_PATTERN : ICalDate.DEFAULT_PATTERN, text);
+    this.parseWith(hasDashes ? ICalDate.VCARD_PATTERN : ICalDate.DEFAULT_PATTERN, text);
   }
 }
 
 const WITH_DASHES = /^(\d{4})-(\d\d)-(\d\d)T(\d\d):(\d\d):(\d\d)(Z?)$/;
 
 /**
- * A date with a time of day, to the second. It is written in UTC, in the zone that it names or, without either, by the
- * user's clock. Setting `isUtc` or `timeZone` keeps the instant and shows it on the other clock.
+ * A DATE-TIME value in UTC, in a named zone or, with neither (floating), in the user's zone. Setting `isUtc` or
+ * `timeZone` keeps the instant and changes the fields.
  */
 export class DateTime extends ICalDate {
   static override readonly DEFAULT_PATTERN = "yyyyMMdd'T'HHmmss";
@@ -127,9 +127,11 @@ export class DateTime extends ICalDate {
   private utc = false;
   private zone: ICalTimeZone | null = null;
 
-  /** An instant, or now, by the user's clock unless it comes from another value of this kind. */
+  /**
+   * Defaults to now. The value is in the user's zone, unless it is copied from a `DateTime`; `true` means now in UTC.
+   */
   constructor(from?: number | boolean | OVCalendar);
-  /** Without a final Z the text is a time on the clock of the zone, or of the user. Fails on a text that is none. */
+  /** A time without a Z is in the given zone, or else the user's. Throws if the string is invalid. */
   constructor(value: string, zone?: ICalTimeZone | null);
   constructor(value: string, pattern: string, zone: ICalTimeZone | boolean | null);
   constructor(
@@ -139,17 +141,17 @@ export class DateTime extends ICalDate {
   ) {
     const inUtc = from === true || third === true;
     const given = from instanceof DateTime ? from.format.timeZone : inUtc ? TimeZones.utcTimeZone : third || second;
-    const shown = given instanceof ICalTimeZone ? given : ICalTimeZone.getDefault();
+    const zone = given instanceof ICalTimeZone ? given : ICalTimeZone.getDefault();
     const instant = typeof from === 'boolean' ? Dates.currentTimeRounded : typeof from === 'string' ? null : from;
-    super(instant, Dates.PRECISION_SECOND, shown);
+    super(instant, Dates.PRECISION_SECOND, zone);
     if (typeof from === 'string' && typeof second !== 'string') {
       this.read(from, second);
     } else if (from instanceof DateTime) {
       this.utc = from.utc;
       this.zone = from.zone;
     } else {
-      this.utc = typeof third === 'boolean' ? third : TimeZones.isUtc(shown);
-      if (typeof from === 'string') this.readBy(second as string, from);
+      this.utc = typeof third === 'boolean' ? third : TimeZones.isUtc(zone);
+      if (typeof from === 'string') this.parseWith(second as string, from);
       if (typeof from === 'boolean') this.isUtc = from;
     }
   }
@@ -161,10 +163,10 @@ export class DateTime extends ICalDate {
   set isUtc(utc: boolean) {
     this.utc = utc;
     this.zone = null;
-    this.show(utc ? TimeZones.utcTimeZone : ICalTimeZone.getDefault());
+    this.convertTo(utc ? TimeZones.utcTimeZone : ICalTimeZone.getDefault());
   }
 
-  /** Nothing for a value in UTC or by the user's clock. */
+  /** Null for a UTC or floating value. */
   get timeZone(): ICalTimeZone | null {
     return this.zone;
   }
@@ -172,11 +174,11 @@ export class DateTime extends ICalDate {
   set timeZone(zone: ICalTimeZone | null) {
     this.utc = false;
     this.zone = zone;
-    this.show(zone ?? ICalTimeZone.getDefault());
+    this.convertTo(zone ?? ICalTimeZone.getDefault());
   }
 
   override toString(): string {
-    return this.textBy(this.utc ? DateTime.UTC_PATTERN : DateTime.DEFAULT_PATTERN);
+    return this.formatWith(this.utc ? DateTime.UTC_PATTERN : DateTime.DEFAULT_PATTERN);
   }
 
   override equals(other: unknown): boolean {
@@ -193,8 +195,8 @@ export class DateTime extends ICalDate {
     const isUtc = compact.length === 16 && compact.endsWith('Z');
     if (!this.readFields(isUtc ? compact.slice(0, -1) : compact)) {
       const { VCARD_PATTERN, UTC_PATTERN, DEFAULT_PATTERN, RELAXED_PATTERN } = DateTime;
-      const whole = text.endsWith('Z') ? UTC_PATTERN : text.includes('T') ? DEFAULT_PATTERN : RELAXED_PATTERN;
-      throw unreadable(hasDashes ? VCARD_PATTERN : whole, text);
+      const pattern = text.endsWith('Z') ? UTC_PATTERN : text.includes('T') ? DEFAULT_PATTERN : RELAXED_PATTERN;
+      throw unreadable(hasDashes ? VCARD_PATTERN : pattern, text);
     }
     if (isUtc) {
       this.utc = true;
@@ -202,11 +204,11 @@ export class DateTime extends ICalDate {
       this.timeZoneId = TimeZones.utcTimeZone.getLocalId();
     } else {
       this.zone = zone;
-      this.normalise(); // the clocks may have skipped this time
+      this.normalise(); // the time may fall into a daylight saving gap
     }
   }
 
-  private show(zone: ICalTimeZone): void {
+  private convertTo(zone: ICalTimeZone): void {
     const instant = this.getTimeInMillis();
     this.format.timeZone = zone;
     this.timeZoneId = zone.getLocalId();
@@ -214,7 +216,7 @@ export class DateTime extends ICalDate {
   }
 }
 
-/** The time of day of a date with time. */
+/** A TIME value. */
 export class Time extends Iso8601 {
   static readonly DEFAULT_PATTERN = 'HHmmss';
   static readonly UTC_PATTERN = "HHmmss'Z'";
@@ -230,6 +232,6 @@ export class Time extends Iso8601 {
     const pattern = isUtc ? Time.UTC_PATTERN : Time.DEFAULT_PATTERN;
     super(typeof from === 'string' ? null : from, pattern, Dates.PRECISION_SECOND, zone);
     this.isUtc = isUtc;
-    if (typeof from === 'string') this.readBy(from.endsWith('Z') ? Time.UTC_PATTERN : Time.DEFAULT_PATTERN, from);
+    if (typeof from === 'string') this.parseWith(from.endsWith('Z') ? Time.UTC_PATTERN : Time.DEFAULT_PATTERN, from);
   }
 }

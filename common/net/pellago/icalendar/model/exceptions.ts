@@ -1,6 +1,6 @@
 import { GeneralException } from '#core/errors.ts';
 
-/** A calendar can't be read or built. */
+/** Thrown when a calendar can't be parsed or built. */
 export class CalendarException extends GeneralException {
   override readonly name = 'CalendarException';
 
@@ -12,22 +12,22 @@ export class CalendarException extends GeneralException {
   }
 }
 
-/** A calendar lacks what an operation needs. */
+/** Thrown when a calendar lacks something that an operation needs. */
 export class ConstraintViolationException extends GeneralException {
   override readonly name = 'ConstraintViolationException';
 }
 
-/** A part of a calendar breaks a rule of the standard. */
+/** Thrown when a part of a calendar violates the standard. */
 export class ValidationException extends GeneralException {
   override readonly name = 'ValidationException';
 
-  /** "{0}" in the message stands for the first of the further values. */
+  /** "{0}" in the message is replaced by the first argument. */
   constructor(message?: string, args: readonly unknown[] = []) {
     super(args.length === 0 ? message : message?.split('{0}').join(String(args[0])));
   }
 }
 
 export interface Validator {
-  /** Fails with a `ValidationException`. */
+  /** Throws `ValidationException`. */
   validate(): void;
 }

@@ -12,7 +12,7 @@ import type { ExRule, RRule } from './property/structured.ts';
 
 const DAY = 86_400_000;
 
-/** The occurrences of a component that reach into a window, on the clock of its start. Whole days count in UTC. */
+/** The occurrences of a component that overlap a window, in the zone of its start. All-day dates are in UTC. */
 export function recurrenceSetOf(component: Component, window: Period): PeriodList {
   const one = <P extends Property>(name: string) => component.getProperty(name) as P | null;
   const all = <P extends Property>(name: string) => component.getProperties(name).toArrayList() as P[];
@@ -24,12 +24,12 @@ export function recurrenceSetOf(component: Component, window: Period): PeriodLis
 
   const end = (one<DateProperty>(Property.DTEND) ?? one<DateProperty>(Property.DUE))?.getDate();
   const length = one<PropertyDuration>(Property.DURATION)?.duration ?? new Dur(date, end ?? date);
-  // A day's margin, since a day of the component may be longer than one of the window.
+  // One extra day of margin, because days differ in length between zones and at daylight saving changes.
   const earliest = new DateTime(length.negate().getTime(window.start).getTimeInMillis() - DAY);
   const datesOf = ({ recur }: RRule | ExRule) =>
     recur?.getDates(date, earliest, window.end, hasTime ? null : ICalValue.DATE).toArrayList() ?? [];
 
-  // Several properties may name one start. A period says how long that occurrence takes, so it goes before the others.
+  // Several properties can give the same start. RDATE periods have their own length, so they are added first and win.
   const starts = new Set<number>();
   const add = (period: Period) => {
     starts.add(period.start.getTimeInMillis());
@@ -57,7 +57,7 @@ function timeOf(date: ICalDate): DateTime {
   return date instanceof DateTime ? date : utcTime(date.getTimeInMillis());
 }
 
-/** A time excludes what begins at that moment, on whatever clock it is written; a date excludes its whole day. */
+/** A date-time excludes the occurrence at that instant, whatever its zone. A date excludes its whole day. */
 function exclude(occurrences: PeriodList, excluded: readonly ICalDate[], hasTime: boolean): void {
   const isMoment = (date: ICalDate) => hasTime && date instanceof DateTime;
   const moments = new Set(excluded.filter(isMoment).map((date) => date.getTimeInMillis()));

@@ -5,36 +5,36 @@ import { Frequency } from '#ical/values/Frequency.ts';
 import { Weekday } from '#ical/values/Weekday.ts';
 import { WeekdayNum } from '#ical/values/WeekdayNum.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
-import { clockOf } from '../util/Dates.ts';
+import { zoneIdOf } from '../util/Dates.ts';
 import { DateTime, type ICalDate } from './dateValues.ts';
 
-/** How many dates of a rule are tried at most: rules come from outside, and some ask for every second of a century. */
+/** Limits the expansion, because rules come from outside and may ask for every second of a century. */
 const MAX_TRIES = 100_000;
 const HOUR = 3_600_000;
 
 /**
- * The dates of a rule from its seed to `until`, by the seed's clock, as epoch milliseconds and in their order. Those
- * before `from` may be missing.
+ * Expands a rule in the seed's zone up to `until`, and yields epoch milliseconds in order. Occurrences before `from`
+ * may be skipped.
  */
 export function* instantsOfRule(rule: RuleParts, seed: ICalDate, from: number, until: number): Generator<number> {
-  const clock = clockOf(seed);
+  const zoneId = zoneIdOf(seed);
   const first = seed.getTimeInMillis();
   const hasTime = seed instanceof DateTime;
-  const start = dateValue(first, clock, hasTime);
+  const start = dateValue(first, zoneId, hasTime);
   const parts = withWeekday(rule, start);
   const picked = pickedTimes(parts, start);
   if (picked?.times.length === 0) return;
   const expansion = new RuleExpansion(picked ? { ...parts, bySetPos: [] } : parts, start);
-  // A date that the clocks skip comes later than it says: by an hour, or by a day where a zone changes its date.
+  // A time in a daylight saving gap moves forward by an hour, or by a day where a zone crosses the date line.
   const earliest = from - (parts.freq.ordinal < Frequency.DAILY.ordinal ? HOUR : 24 * HOUR);
-  let skipped = earliest > first ? dateValue(earliest, clock, hasTime) : undefined;
+  let skipped = earliest > first ? dateValue(earliest, zoneId, hasTime) : undefined;
   let last = first - 1;
   for (let tries = 0; tries < MAX_TRIES && expansion.next(skipped); tries++) {
     skipped = undefined;
     const { at } = expansion;
-    const date = new OVCalendar(at.year, at.month - 1, at.day, at.hour, at.minute, at.second, 0, clock);
+    const date = new OVCalendar(at.year, at.month - 1, at.day, at.hour, at.minute, at.second, 0, zoneId);
     const instant = date.getTimeInMillis();
-    // Where the clocks skip an hour, two times of day become one instant.
+    // In a daylight saving gap, two local times map to the same instant.
     if (instant > until) return;
     if (instant <= last) continue;
     last = instant;
@@ -42,14 +42,14 @@ export function* instantsOfRule(rule: RuleParts, seed: ICalDate, from: number, u
   }
 }
 
-function dateValue(instant: number, clock: string, hasTime: boolean): DateValue {
-  const { year, month, day, hour, minute, second } = new OVCalendar(instant, clock);
+function dateValue(instant: number, zoneId: string, hasTime: boolean): DateValue {
+  const { year, month, day, hour, minute, second } = new OVCalendar(instant, zoneId);
   return hasTime
     ? new DateTimeValueImpl(year, month + 1, day, hour, minute, second)
     : new DateValueImpl(year, month + 1, day);
 }
 
-/** A week of the year alone names no day: that is the weekday of the start. */
+/** BYWEEKNO without any day part means the weekday of the start. */
 function withWeekday(rule: RuleParts, start: DateValue): RuleParts {
   const namesDays = rule.byDay.length + rule.byMonthDay.length + rule.byYearDay.length > 0;
   if (namesDays || rule.byWeekNo.length === 0) return rule;
@@ -57,8 +57,8 @@ function withWeekday(rule: RuleParts, start: DateValue): RuleParts {
 }
 
 /**
- * Within a day, places pick among the times of an hour or of a minute, which are the same in all of them: here in
- * seconds from its beginning. Nothing when the rule has no such places.
+ * Resolves BYSETPOS for frequencies below DAILY, where every hour or minute has the same set of times. Returns the
+ * selected times in seconds from the start of the period, or null if that doesn't apply.
  */
 function pickedTimes(rule: RuleParts, start: DateValue): { times: readonly number[]; period: number } | null {
   const { freq, byMinute, bySecond, bySetPos } = rule;

@@ -1,8 +1,7 @@
 /**
- * Names that calendars write for time zones, and after them the zone that they stand for: first the older names of the
- * IANA database, then the names and the display names of Windows. Names for UTC lead to "Etc/UTC", never to a place. A
- * Windows name that several places share leads to one whose clocks go with it: those of Vancouver and Winnipeg, for
- * instance, no longer change as Pacific and Central Time do.
+ * Each line lists aliases and ends with the zone they stand for: first the legacy IANA names, then the Windows IDs and
+ * display names. Aliases of UTC map to "Etc/UTC", never to a city. A Windows name that covers several cities maps to
+ * one that still follows its rules; Vancouver and Winnipeg, for instance, no longer follow Pacific and Central Time.
  */
 export const TIME_ZONE_NAMES = `
 Africa/Asmera|Africa/Asmara

@@ -5,7 +5,7 @@ import { ICalSequence } from '../model/property/structured.ts';
 import { Method } from '../model/property/words.ts';
 import { Calendars } from '../util/Calendars.ts';
 
-/** Makes something else of a calendar, or of a component as the only one of a calendar. */
+/** Transforms a calendar. A single component is wrapped in a calendar first. */
 export abstract class Transformer {
   transform(given: ICalCalendar | Component): ICalCalendar {
     return this.transformCalendar(given instanceof Component ? Calendars.wrap(given) : given);
@@ -14,7 +14,7 @@ export abstract class Transformer {
   protected abstract transformCalendar(calendar: ICalCalendar): ICalCalendar;
 }
 
-/** Publishes the very calendar that it is given: its method says so, and each component counts as changed once more. */
+/** Sets METHOD:PUBLISH and increments each component's SEQUENCE, in place. */
 export class PublishTransformer extends Transformer {
   protected override transformCalendar(calendar: ICalCalendar): ICalCalendar {
     const { properties, components } = calendar;

@@ -12,7 +12,7 @@ import { Property } from '../model/Property.ts';
 import { PropertyList } from '../model/PropertyList.ts';
 import type { Uid } from '../model/property/texts.ts';
 
-/** Reads, joins and divides whole calendars. */
+/** Loads, merges and splits whole calendars. */
 export class Calendars {
   private constructor() {}
 
@@ -20,7 +20,7 @@ export class Calendars {
     return new CalendarBuilder().build(unfold(text));
   }
 
-  /** With the properties and components of both, those that they share only once. */
+  /** A calendar with the properties and components of both, without duplicates. */
   static merge(c1: ICalCalendar, c2: ICalCalendar): ICalCalendar {
     const merged = new ICalCalendar();
     merged.properties.addAll(c1.properties.toArrayList());
@@ -38,8 +38,8 @@ export class Calendars {
   }
 
   /**
-   * One calendar for each identifier, with the components of that identifier and the zones that their dates name, and for no
-   * method. Those without an identifier stay together.
+   * Returns one calendar per UID, with that UID's components and the zones they refer to, and without METHOD.
+   * Components that have no UID share one calendar.
    */
   static split(calendar: ICalCalendar): ICalCalendar[] {
     const components = calendar.components.toArrayList();
@@ -75,7 +75,7 @@ export class Calendars {
     return uid;
   }
 
-  /** By which a calendar is sent. */
+  /** The calendar's MIME type. */
   static getContentType(calendar: ICalCalendar, charset: string | null = null): string {
     const method = calendar.getProperty(Property.METHOD)?.value;
     return `text/calendar${method == null ? '' : `; method=${method}`}${charset === null ? '' : `; charset=${charset}`}`;

@@ -1,7 +1,7 @@
 import { once } from '#core/once.ts';
 import { Configurator } from './Configurator.ts';
 
-/** Switches for calendars that don't keep to the standard. The host may set them; every later read sees the change. */
+/** Global switches for tolerating non-standard calendars. The host may change them at any time. */
 export class CompatibilityHints {
   static readonly KEY_RELAXED_UNFOLDING = 'icalendar.unfolding.relaxed';
   static readonly KEY_RELAXED_PARSING = 'icalendar.parsing.relaxed';

@@ -1,4 +1,4 @@
-/** The settings of the iCalendar layer. This edition has none: every key is unset. */
+/** The settings of the iCalendar layer. There is no source for them, so every key is unset. */
 export class Configurator {
   private constructor() {}
 

@@ -4,7 +4,7 @@ interface PropertyClass {
   constantOf?(text: string | null): Property | undefined;
 }
 
-/** The property constants that calendars share, so that thousands of events hold one "TRANSP:OPAQUE". */
+/** Interns property values, so that thousands of events share one "TRANSP:OPAQUE". */
 export class Constants {
   private constructor() {}
 

@@ -4,21 +4,21 @@ import type { OVCalendar } from '#task/OVCalendar.ts';
 import { ICalTimeZone } from '../model/ICalTimeZone.ts';
 import { TzAliasContent } from '../model/TzAliasContent.ts';
 
-/** A date pattern (letters y, M, d, H, m, s; other text in single quotes) and the zone whose clock it is read on. */
+/** A date pattern (the letters y, M, d, H, m and s; literal text in single quotes) and the zone used for parsing. */
 export class DateFormat {
   constructor(
     readonly pattern: string,
     public timeZone: ICalTimeZone | null = ICalTimeZone.getDefault(),
   ) {}
 
-  /** Nothing when the text doesn't fit the pattern. */
+  /** Returns null if the string doesn't match the pattern. */
   parse(value: string): OVCalendar | null {
     const date = CalendarWrapperUtils.parseServerDateByPattern(this.pattern, value);
     date?.setTimeZone(TzAliasContent.getLocalTimeZone(this.timeZone?.id));
     return date;
   }
 
-  /** An instant in epoch milliseconds on the clock of the given zone, not of the format's own. */
+  /** Formats epoch milliseconds in the given zone, not in the format's own. */
   format(millis: number, zoneId: string | null): string {
     return CalendarWrapperUtils.formatDateByTimeZone(this.pattern, millis, TzAliasContent.getLocalTimeZone(zoneId));
   }

@@ -7,7 +7,7 @@ import type { ICalTimeZone } from '../model/ICalTimeZone.ts';
 import type { ICalValue } from '../model/parameter/ICalValue.ts';
 import { TimeZones } from './TimeZones.ts';
 
-/** Instants, precisions and the counting of weeks and days from the end of their year or month. */
+/** Helpers for rounding instants, and for week and day numbers that count from the end. */
 export class Dates {
   static readonly MILLIS_PER_SECOND = 1000;
   static readonly MILLIS_PER_MINUTE = 60_000;
@@ -23,12 +23,12 @@ export class Dates {
 
   private constructor() {}
 
-  /** The current second, in epoch milliseconds. */
+  /** The current time, truncated to the second, in epoch milliseconds. */
   static get currentTimeRounded(): number {
     return Dates.round(CalendarWrapperUtils.currentTimeMillis(), Dates.PRECISION_SECOND);
   }
 
-  /** The beginning of the second, or of the day in the given zone or the user's. */
+  /** Truncates to the second, or to midnight in the given zone or else the user's. */
   static round(millis: number, precision: number, zone: ICalTimeZone | null = null): number {
     const second = Math.floor(millis / Dates.MILLIS_PER_SECOND) * Dates.MILLIS_PER_SECOND;
     if (precision !== Dates.PRECISION_DAY) return second;
@@ -36,22 +36,22 @@ export class Dates {
     return new OVCalendar(year, month, day, 0, 0, 0, 0, timeZoneId).getTimeInMillis();
   }
 
-  /** A date, or a date with time, at the same instant; today without one. */
+  /** Converts to a DATE or DATE-TIME value, according to `type`. A null date gives today. */
   static getInstance(date: OVCalendar | null, type: ICalValue | null): ICalDate {
     if (!date) return new ICalDate(CalendarWrapperUtils.currentTimeMillis());
     return type?.value === 'DATE' ? new ICalDate(date) : new DateTime(date);
   }
 
-  /** Now, on the clock by which the date counts. */
+  /** The current time in the zone of the date. */
   static getCalendarInstance(date: ICalDate): OVCalendar {
-    return CalendarWrapperUtils.now(clockOf(date));
+    return CalendarWrapperUtils.now(zoneIdOf(date));
   }
 
-  /** Of a negative number, the week that is so many from the end of the date's year; -1 is the last. */
+  /** Converts a negative week number, where -1 is the last week of the date's year, to a positive one. */
   static getAbsWeekNo(date: OVCalendar | null, weekNo: number): number {
     return fromStart('week number', weekNo, Dates.MAX_WEEKS_PER_YEAR, () => {
       const { year, timeZoneId } = date ?? CalendarWrapperUtils.now();
-      // Whichever day weeks begin on, that of 28 December is the last of its year.
+      // 28 December is always in the last week of its year, whichever day the week starts on.
       return new OVCalendar(year, 11, 28, 0, 0, 0, 0, timeZoneId).get(OVCalendar.WEEK_OF_YEAR);
     });
   }
@@ -69,8 +69,8 @@ export class Dates {
   }
 }
 
-/** The host's name of the zone in which a date's days count: for a value without one of its own, the user's. */
-export function clockOf(date: OVCalendar): string {
+/** The host's ID for the zone of a date; the user's zone for a floating value. */
+export function zoneIdOf(date: OVCalendar): string {
   if (date instanceof DateTime && (date.isUtc || date.timeZone)) return date.timeZoneId;
   return date instanceof DateTime || !(date instanceof ICalDate)
     ? CalendarWrapperUtils.getCurrentTimeZoneID()
@@ -78,23 +78,23 @@ export function clockOf(date: OVCalendar): string {
 }
 
 /**
- * An instant on the clock of a time, or on the user's for a mere date. On the user's clock some instants look like the one
- * an hour before: between two other clocks this way never leads over it.
+ * An instant as a `DateTime` in the zone of `date`, or in the user's zone if `date` has no time. Converting by way of
+ * the user's zone instead would be an hour off when daylight saving time ends there.
  */
-export function timeOnClockOf(date: ICalDate, instant: number): DateTime {
+export function inZoneOf(date: ICalDate, instant: number): DateTime {
   const time = new DateTime(date);
   time.setTimeInMillis(instant);
   return time;
 }
 
 export function utcTime(instant: number): DateTime {
-  return timeOnClockOf(new DateTime(true), instant);
+  return inZoneOf(new DateTime(true), instant);
 }
 
-function fromStart(what: string, place: number, most: number, count: () => number): number {
-  if (place === 0 || Math.abs(place) > most) throw new IllegalArgumentException(`Invalid ${what} [${place}]`);
-  if (place > 0) return place;
-  const found = count() + 1 + place;
-  if (found < 1) throw new IndexOutOfBoundsException(`No ${what} ${place}`);
+function fromStart(what: string, position: number, max: number, count: () => number): number {
+  if (position === 0 || Math.abs(position) > max) throw new IllegalArgumentException(`Invalid ${what} [${position}]`);
+  if (position > 0) return position;
+  const found = count() + 1 + position;
+  if (found < 1) throw new IndexOutOfBoundsException(`No ${what} ${position}`);
   return found;
 }

@@ -1,4 +1,4 @@
-/** Names the computer that makes identifiers. */
+/** Provides the host name for generated UIDs. */
 export interface HostInfo {
   readonly hostName: string;
 }

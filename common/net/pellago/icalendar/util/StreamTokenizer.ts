@@ -1,7 +1,7 @@
-/** What a backslash before a letter stands for within quotes. */
+/** The escape sequences in quoted strings. */
 const ESCAPES = new Map(Object.entries({ a: '\x07', b: '\b', f: '\f', n: '\n', r: '\r', t: '\t', v: '\v' }));
 
-/** Cuts a text into words, numbers, quoted texts and single characters, by a syntax that its user may change. */
+/** Splits a string into words, numbers, quoted strings and single characters. The syntax is configurable. */
 export class StreamTokenizer {
   static readonly TT_EOF = -1;
   static readonly TT_EOL = 10;
@@ -13,11 +13,11 @@ export class StreamTokenizer {
   static readonly CT_ALPHA = 4;
   static readonly CT_QUOTE = 8;
   static readonly CT_COMMENT = 16;
-  /** Codes that no character has, for programs that name them: the next one isn't read yet, or is a line feed to skip. */
+  /** Sentinel character codes ("not read yet" and "skip a line feed"), exported for callers but not used here. */
   static readonly NEED_CHAR = 2_147_483_647;
   static readonly SKIP_LF = 2_147_483_646;
 
-  /** One of the token types, the quotation mark of a quoted text, or a character that is a token by itself. */
+  /** A TT_ constant, the quote character of a quoted string, or the code of a single-character token. */
   ttype = StreamTokenizer.TT_NOTHING;
   sval: string | null = null;
   nval = 0;
@@ -101,7 +101,7 @@ export class StreamTokenizer {
     return this.ttype;
   }
 
-  /** The next call of `nextToken` gives the current token again. */
+  /** Makes the next call of `nextToken` return the current token again. */
   pushBack(): void {
     this.isPushedBack = this.ttype !== StreamTokenizer.TT_NOTHING;
   }
@@ -137,7 +137,7 @@ export class StreamTokenizer {
     for (let char = Math.max(low, 0); char <= Math.min(hi, 255); char++) this.classes[char] = type;
   }
 
-  /** Whether the character at the place is of one of the classes; the end of the text is of none. */
+  /** Whether the character at the index belongs to one of the classes. False at the end of the text. */
   private is(type: number, at: number): boolean {
     const char = this.text.charCodeAt(at);
     return ((char < 256 ? (this.classes[char] as number) : char >= 256 ? StreamTokenizer.CT_ALPHA : 0) & type) !== 0;
@@ -156,7 +156,7 @@ export class StreamTokenizer {
     return StreamTokenizer.TT_EOF;
   }
 
-  /** Passes the second half of a CR LF, so that it counts once. */
+  /** Also skips the LF of a CR LF, so that the pair counts as one line end. */
   private countLineEnd(at: number): boolean {
     const isLineEnd = /[\r\n]/.test(this.text[at] as string);
     if (isLineEnd) this.line++;
@@ -179,7 +179,7 @@ export class StreamTokenizer {
     return StreamTokenizer.TT_WORD;
   }
 
-  /** Up to the same quotation mark, or to the end of the line. */
+  /** Reads up to the matching quote or the end of the line. */
   private readQuoted(quote: number): number {
     this.sval = '';
     while (this.at < this.text.length && !/[\r\n]/.test(this.text[this.at] as string)) {
@@ -211,7 +211,7 @@ export class StreamTokenizer {
     return isComment;
   }
 
-  /** With a sticky pattern that matches everywhere, if only nothing. */
+  /** The pattern must be sticky and able to match the empty string. */
   private match(pattern: RegExp, at: number): RegExpExecArray {
     pattern.lastIndex = at;
     return pattern.exec(this.text) as RegExpExecArray;

@@ -1,6 +1,6 @@
 import { NoSuchElementException, NullPointerException, UnsupportedOperationException } from '#core/errors.ts';
 
-/** Goes once through a number of elements. */
+/** A forward-only iterator. */
 export abstract class Enumeration<T> {
   abstract hasMoreElements(): boolean;
   abstract nextElement(): T;
@@ -16,7 +16,7 @@ export abstract class Enumeration<T> {
   }
 }
 
-/** Cuts a text at single characters, each of which may come as a token of its own. */
+/** Splits a string at delimiter characters, optionally returning those as tokens too. */
 export class StringTokenizer extends Enumeration<string> {
   private readonly characters: readonly string[];
   private at = 0;
@@ -34,7 +34,7 @@ export class StringTokenizer extends Enumeration<string> {
     return this.skip(this.at) < this.characters.length;
   }
 
-  /** With other delimiters, from here on. */
+  /** New delimiters stay in effect for later calls. */
   nextToken(delimiters?: string): string {
     if (delimiters !== undefined) this.delimiters = delimiters;
     const start = this.skip(this.at);

@@ -1,8 +1,8 @@
-/** The text rules of content lines: values are escaped, parameter values quoted. */
+/** Escaping for property values and quoting for parameter values. */
 export class Strings {
   /** Ends every content line that is written. */
   static readonly LINE_SEPARATOR = '\r\n';
-  /** A parameter value with one of these in it stands in double quotes. */
+  /** A parameter value that matches this is written in double quotes. */
   static readonly PARAM_QUOTE_PATTERN = '[:;,]|[^\\p{ASCII}]';
 
   private constructor() {}
@@ -14,7 +14,7 @@ export class Strings {
     return value.replace(/\\|\r?\n|[,;]/g, (found) => (found.endsWith('\n') ? '\\n' : `\\${found}`));
   }
 
-  /** Takes back what `escape` wrote, pair by pair, so that an escaped backslash never escapes what follows it. */
+  /** Reverses `escape` in one pass, so that an escaped backslash never escapes the next character. */
   static unescape(value: string): string;
   static unescape(value: string | null): string | null;
   static unescape(value: string | null): string | null {
@@ -45,7 +45,7 @@ export class Strings {
   }
 }
 
-/** A value of one line: what stands outside the rules of TEXT must not begin a line of its own. */
-export function onOneLine(value: string): string {
+/** Escapes line breaks, so that a value that isn't TEXT can't inject a content line. */
+export function escapeLineBreaks(value: string): string {
   return value.replace(/\r\n|\r|\n/g, '\\n');
 }

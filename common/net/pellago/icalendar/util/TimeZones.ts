@@ -6,7 +6,7 @@ import { Configurator } from './Configurator.ts';
 
 const utc = once(() => ICalTimeZone.getTimeZone(CalendarWrapperUtils.getGMTTimeZoneId()));
 
-/** The zones that need no calendar to declare them. */
+/** The built-in zones. */
 export class TimeZones {
   static readonly UTC_ID = 'Etc/UTC';
   static readonly IBM_UTC_ID = 'GMT';
@@ -18,7 +18,7 @@ export class TimeZones {
     return utc();
   }
 
-  /** The zone in which a date without a time begins and ends. */
+  /** The zone of DATE values. */
   static get dateTimeZone(): ICalTimeZone {
     return Configurator.getProperty('net.pellago.icalendar.timezone.date.floating') === 'true'
       ? ICalTimeZone.getDefault()

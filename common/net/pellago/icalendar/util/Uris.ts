@@ -1,6 +1,6 @@
 import { CompatibilityHints } from './CompatibilityHints.ts';
 
-/** Addresses stay plain text here. Some clients put angle brackets around a content id: they go when the hint is on. */
+/** URIs are kept as plain strings. Under `KEY_NOTES_COMPATIBILITY`, angle brackets are removed from "cid:" URIs. */
 export class Uris {
   private constructor() {}
 

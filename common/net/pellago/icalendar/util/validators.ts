@@ -8,7 +8,7 @@ function check(isValid: boolean, message: string, about: unknown): void {
   if (!isValid) throw new ValidationException(message, [about]);
 }
 
-/** How often a property may have a parameter. Letter case doesn't count in names. */
+/** Checks how often a parameter occurs. Names are case-insensitive. */
 export class ParameterValidator {
   static readonly ASSERT_NONE_MESSAGE = 'Parameter [{0}] is not applicable';
   static readonly ASSERT_ONE_OR_LESS_MESSAGE = 'Parameter [{0}] must only be specified once';
@@ -34,7 +34,7 @@ export class ParameterValidator {
   }
 }
 
-/** How often a calendar or component may have a property. Letter case doesn't count in names. */
+/** Checks how often a property occurs. Names are case-insensitive. */
 export class PropertyValidator {
   static readonly ASSERT_NONE_MESSAGE = 'Property [{0}] is not applicable';
   static readonly ASSERT_ONE_OR_LESS_MESSAGE = 'Property [{0}] must only be specified once';
@@ -59,7 +59,7 @@ export class PropertyValidator {
   }
 }
 
-/** How often a calendar may have a component, by its exact name. */
+/** Checks how often a component occurs. Names are case-sensitive. */
 export class ComponentValidator {
   static readonly ASSERT_NONE_MESSAGE = 'Component [{0}] is not applicable';
   static readonly ASSERT_ONE_OR_LESS_MESSAGE = 'Component [{0}] must only be specified once';

@@ -9,38 +9,38 @@ import { UtcOffset } from '../../model/UtcOffset.ts';
 
 const DAY = 86_400_000;
 /**
- * How near to a change a zone is compared, in milliseconds: many declarations have the right day but a wrong hour, and some
- * the days of former years.
+ * How far before and after a transition a candidate zone is probed, in milliseconds. Many declarations have the right
+ * day but the wrong hour, and some have the days of earlier years.
  */
 const MARGINS = [30 * DAY, DAY, 1000];
-/** Further back, a zone that has given up its summer time is not looked for. */
+/** How many past years are compared. */
 const YEARS_BACK = 10;
-/** Twice a year, and twice more in the countries that mind Ramadan. */
-const MOST_CHANGES = 4 * (YEARS_BACK + 2);
+/** Two transitions a year, and two more in countries that suspend daylight saving time for Ramadan. */
+const MAX_TRANSITIONS = 4 * (YEARS_BACK + 2);
 
-/** The offset from UTC that the clocks of a zone must have at an instant, both in milliseconds. */
+/** The UTC offset that a zone must have at an instant, both in milliseconds. */
 type Probe = readonly [instant: number, offset: number];
 
-interface Change {
+interface Transition {
   readonly at: number;
   readonly from: number;
   readonly to: number;
 }
 
 /**
- * The name of a zone that the host knows, for one that only its declaration tells about: the place that it names, else a
- * zone whose clocks are changed alike, else its standard time. Nothing where the host knows the zone itself, or where the
- * declaration doesn't tell.
+ * Finds a zone that the host knows to substitute for a declared one: its X-LIC-LOCATION, else a zone with the same
+ * transitions, else its standard offset. Returns null if the host already knows the name or the declaration is
+ * unusable.
  */
 export function substituteFor(zone: VTimeZone): string | null {
   const name = zone.getProperty(Property.TZID)?.value;
   if (!name || isKnown(name)) return null;
-  const place = zone.getProperty('X-LIC-LOCATION')?.value;
-  if (place && isKnown(place)) return place;
-  const observances = zone.observances.toArrayList().filter(isWhole);
+  const location = zone.getProperty('X-LIC-LOCATION')?.value;
+  if (location && isKnown(location)) return location;
+  const observances = zone.observances.toArrayList().filter(isComplete);
   const standard = standardTimeOf(observances);
   if (standard === null || Math.abs(standard) >= DAY) return null;
-  return findAlike(observances, standard) ?? fixedZone(standard);
+  return findMatchingZone(observances, standard) ?? fixedZone(standard);
 }
 
 /** The fixed offset in a name such as "(GMT +03:00)", unless the host knows the zone by the rest of the name. */
@@ -50,21 +50,24 @@ export function offsetZoneOf(name: string): string | null {
 }
 
 export function isKnown(name: string): boolean {
-  const own = CalendarWrapperUtils.getCurrentTimeZoneID();
-  if (TzAliasContent.content.has(name) || name.endsWith(own)) return true;
+  const userZone = CalendarWrapperUtils.getCurrentTimeZoneID();
+  if (TzAliasContent.content.has(name) || name.endsWith(userZone)) return true;
   // A host that can't be asked directly falls back to the user's zone, which shows in the value that it returns.
   return (
     CalendarWrapperUtils.dateConvert?.isKnownTimeZone?.(name) ??
-    CalendarWrapperUtils.getInstanceByTimeAndZone(0, name).timeZoneId !== own
+    CalendarWrapperUtils.getInstanceByTimeAndZone(0, name).timeZoneId !== userZone
   );
 }
 
-function isWhole(part: object): part is Observance {
+function isComplete(part: object): part is Observance {
   const { DTSTART, TZOFFSETFROM, TZOFFSETTO } = Property;
   return part instanceof Observance && [DTSTART, TZOFFSETFROM, TZOFFSETTO].every((name) => part.getProperty(name));
 }
 
-/** In milliseconds, as it was set last; without any, what the clocks were put forward from. */
+/**
+ * The offset of the latest STANDARD observance in milliseconds; if there is none, the offset before the latest
+ * DAYLIGHT.
+ */
 function standardTimeOf(observances: readonly Observance[]): number | null {
   const startOfPart = ({ startDate }: Observance) => startDate.getDate()?.getTimeInMillis() ?? 0;
   const inOrder = [...observances].sort((a, b) => startOfPart(a) - startOfPart(b));
@@ -72,65 +75,67 @@ function standardTimeOf(observances: readonly Observance[]): number | null {
   return (last ? last.offsetTo : inOrder.at(-1)?.offsetFrom)?.offset?.offset ?? null;
 }
 
-function changeOf({ offsetFrom, offsetTo }: Observance): (at: number) => Change {
+function transitionOf({ offsetFrom, offsetTo }: Observance): (at: number) => Transition {
   const [from, to] = [offsetFrom.offset?.offset ?? 0, offsetTo.offset?.offset ?? 0];
   return (at) => ({ at, from, to });
 }
 
 /**
- * Declarations often tell today's rules as if they had always held, or only the changes of one year. So the latest year
- * with changes in which some zone agrees decides, and the other years choose among those that do.
+ * Declarations often apply today's rules to all of history, or list only one year's transitions. So the latest year
+ * whose transitions match any zone selects the candidates, and the other years only break ties.
  */
-function findAlike(observances: readonly Observance[], standard: number): string | null {
+function findMatchingZone(observances: readonly Observance[], standard: number): string | null {
   const { year: thisYear } = CalendarWrapperUtils.now();
   const [start, end] = [startOf(thisYear - YEARS_BACK), startOf(thisYear + 2)];
-  const changes = observances
-    .flatMap((observance) => observance.getOnsets(start, end).map(changeOf(observance)))
+  const transitions = observances
+    .flatMap((observance) => observance.getOnsets(start, end).map(transitionOf(observance)))
     .filter(({ from, to }) => from !== to)
     .sort((a, b) => a.at - b.at)
-    .slice(-MOST_CHANGES);
-  const [changed, quiet]: [Probe[][], Probe[][]] = [[], []];
+    .slice(-MAX_TRANSITIONS);
+  const [transitionYears, constantYears]: [Probe[][], Probe[][]] = [[], []];
   for (let year = thisYear + 1; year >= thisYear - YEARS_BACK; year--) {
-    const ofYear = changes.filter(({ at }) => at >= startOf(year) && at < startOf(year + 1));
-    const before = changes.findLast(({ at }) => at < startOf(year))?.to ?? standard;
-    if (ofYear.length === 0) quiet.push(unchanged(year, before));
-    else changed.push(...MARGINS.map((margin) => ofYear.flatMap((change) => around(change, margin))));
+    const ofYear = transitions.filter(({ at }) => at >= startOf(year) && at < startOf(year + 1));
+    const before = transitions.findLast(({ at }) => at < startOf(year))?.to ?? standard;
+    if (ofYear.length === 0) constantYears.push(unchanged(year, before));
+    else transitionYears.push(...MARGINS.map((margin) => ofYear.flatMap((transition) => around(transition, margin))));
   }
-  const offsets = new Set([standard, ...changes.map(({ to }) => to)]);
+  const offsets = new Set([standard, ...transitions.map(({ to }) => to)]);
   const zones = knownZones().filter((zone) => offsets.has(CalendarWrapperUtils.getZoneOffset(zone, startOf(thisYear))));
-  const decisive = (changed.length > 0 ? changed : quiet).find((probes) => zones.some(agreesWith(probes)));
+  const decisive = (transitionYears.length > 0 ? transitionYears : constantYears).find((probes) =>
+    zones.some(agreesWith(probes)),
+  );
   if (!decisive) return null;
-  const [alike] = [decisive, ...changed, ...quiet].reduce(narrow, zones);
-  return alike ?? null;
+  const [matching] = [decisive, ...transitionYears, ...constantYears].reduce(narrow, zones);
+  return matching ?? null;
 }
 
-/** In epoch milliseconds. */
+/** 1 January UTC, in epoch milliseconds. */
 function startOf(year: number): number {
   return dayOf(year, 1, 1) * DAY;
 }
 
-function around({ at, from, to }: Change, margin: number): Probe[] {
+function around({ at, from, to }: Transition, margin: number): Probe[] {
   return [
     [at - margin, from],
     [at + margin, to],
   ];
 }
 
-/** Often enough to notice a month in which the clocks go otherwise. */
+/** Monthly probes for a year without transitions. */
 function unchanged(year: number, offset: number): Probe[] {
   return Array.from({ length: 12 }, (_, month) => [startOf(year) + month * 30 * DAY, offset]);
 }
 
 function narrow(zones: string[], probes: readonly Probe[]): string[] {
-  const alike = zones.filter(agreesWith(probes));
-  return alike.length > 0 ? alike : zones;
+  const matching = zones.filter(agreesWith(probes));
+  return matching.length > 0 ? matching : zones;
 }
 
 function agreesWith(probes: readonly Probe[]): (zone: string) => boolean {
   return (zone) => probes.every(([instant, offset]) => CalendarWrapperUtils.getZoneOffset(zone, instant) === offset);
 }
 
-/** The user's own zone, then those that the names of Windows lead to, which are the large ones, then all others. */
+/** The candidates in order of preference: the user's zone, the major zones that have a Windows name, then the rest. */
 function knownZones(): string[] {
   return [...new Set([CalendarWrapperUtils.getCurrentTimeZoneID(), ...namedZones()])];
 }
@@ -141,7 +146,7 @@ const namedZones = once(() => {
   return [...ofWindows, ...names].map((name) => [...TzAliasContent.follow(name)].at(-1) as string);
 });
 
-/** As in "GMT+05:30". */
+/** A zone name such as "GMT+05:30". */
 function fixedZone(offset: number): string {
   const text = String(new UtcOffset(offset));
   return `GMT${text.slice(0, 3)}:${text.slice(3, 5)}`;

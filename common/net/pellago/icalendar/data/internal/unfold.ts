@@ -1,8 +1,8 @@
 import { once } from '#core/once.ts';
 import { Property } from '../../model/Property.ts';
 
-/** A content line, or nothing more. The names of `Property` include the prefix of free ones. */
-const afterLine = once(() => {
+/** Matches the start of a content line, or the end of the text. */
+const lineStart = once(() => {
   const names = Object.values(Property).filter(
     (name) => typeof name === 'string' && name !== Property.EXPERIMENTAL_PREFIX,
   );
@@ -10,16 +10,16 @@ const afterLine = once(() => {
 });
 
 /**
- * Joins the lines that a feed has folded. Some feeds come with their line ends escaped: those end lines too, if a line or
- * the end follows, and in the middle of a text they are the line breaks of that text.
+ * Joins folded lines. Some feeds also escape their line ends as `\r\n`. Such an escape ends the line if a content line
+ * or the end of the text follows; otherwise it is a line break inside a text value.
  */
 export function unfold(text: string): string {
   const unfolded = text.replace(/^\uFEFF/, '').replace(/(?:\r\n|\r|\n)[ \t]/g, '');
   if (!unfolded.includes('\\r')) return unfolded;
-  return unfolded.replace(/\\(?:r(?:\\n)?( ?)|.)/gs, (pair, blank: string | undefined, at: number) => {
-    if (blank === undefined) return pair;
-    if (blank) return '';
-    const next = afterLine();
+  return unfolded.replace(/\\(?:r(?:\\n)?( ?)|.)/gs, (pair, space: string | undefined, at: number) => {
+    if (space === undefined) return pair;
+    if (space) return '';
+    const next = lineStart();
     next.lastIndex = at + pair.length;
     return next.test(unfolded) ? '\n' : '\\n';
   });

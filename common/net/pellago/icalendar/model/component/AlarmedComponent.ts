@@ -6,10 +6,10 @@ import type { Method } from '../property/words.ts';
 import { NestingComponent } from './NestingComponent.ts';
 import type { VAlarm } from './VAlarm.ts';
 
-/** The methods by which events and tasks are sent together with their alarms. */
-const KEEPING_ALARMS = ['PUBLISH', 'REQUEST', 'ADD', 'COUNTER'];
+/** The scheduling methods that allow alarms. */
+const METHODS_WITH_ALARMS = ['PUBLISH', 'REQUEST', 'ADD', 'COUNTER'];
 
-/** An event or a task, which may have alarms. */
+/** The base of VEVENT and VTODO, which can contain alarms. */
 export abstract class AlarmedComponent extends NestingComponent {
   get alarms(): ComponentList {
     return this.parts;
@@ -39,7 +39,7 @@ export abstract class AlarmedComponent extends NestingComponent {
   }
 
   private validateAlarms(method: Method): void {
-    if (!KEEPING_ALARMS.includes(method.value ?? '')) ComponentValidator.assertNone(Component.VALARM, this.alarms);
+    if (!METHODS_WITH_ALARMS.includes(method.value ?? '')) ComponentValidator.assertNone(Component.VALARM, this.alarms);
     const alarms = this.alarms.getComponents(Component.VALARM).toArrayList() as VAlarm[];
     for (const alarm of alarms) alarm.validate(method);
   }

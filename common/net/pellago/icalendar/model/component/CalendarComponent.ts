@@ -5,12 +5,12 @@ import { Method } from '../property/words.ts';
 import { checkCounts } from './counts.ts';
 import { methodCounts } from './methodCounts.ts';
 
-/** A component that may stand in a calendar by itself, and so be sent for one of the scheduling methods. */
+/** A top-level component of a calendar, which can be validated against a scheduling method. */
 export abstract class CalendarComponent extends Component {
   static readonly EMPTY_VALIDATOR: Validator = { validate() {} };
 
   override validate(recurse?: boolean): void;
-  /** Checks the component as part of a calendar that is sent for the method. */
+  /** Validates the component for a calendar with this METHOD. */
   override validate(method: Method): void;
   override validate(how: boolean | Method = true): void {
     if (!(how instanceof Method)) {
@@ -22,7 +22,7 @@ export abstract class CalendarComponent extends Component {
     validator.validate();
   }
 
-  /** Nothing when the method isn't for components of this kind. */
+  /** Returns null if the method doesn't apply to this type of component. */
   getValidator(method: Method): Validator | null {
     const counts = method.getParameters().isEmpty && methodCounts().get(`${this.name} ${method.value}`);
     return counts ? { validate: () => checkCounts(this.properties, counts) } : null;
@@ -60,9 +60,9 @@ export abstract class CalendarComponent extends Component {
     this.validate(Method.DECLINE_COUNTER);
   }
 
-  protected assertStatus(values: readonly string[], complaint = `may not occur in ${this.name}`): void {
+  protected assertStatus(values: readonly string[], problem = `may not occur in ${this.name}`): void {
     const status = this.getProperty(Property.STATUS);
     if (!status || values.includes(status.value ?? '')) return;
-    throw new ValidationException(`Status property [${status}] ${complaint}`);
+    throw new ValidationException(`Status property [${status}] ${problem}`);
   }
 }

@@ -4,7 +4,7 @@ import { ValidationException } from '../exceptions.ts';
 import type { PropertyList } from '../PropertyList.ts';
 import { CalendarComponent } from './CalendarComponent.ts';
 
-/** A component with further components in it, each kind of which its classes name in a way of their own. */
+/** A component that contains other components. Each subclass exposes `parts` under its own name. */
 export abstract class NestingComponent extends CalendarComponent {
   constructor(
     name: string,
@@ -16,7 +16,7 @@ export abstract class NestingComponent extends CalendarComponent {
   }
 
   override toString(): string {
-    return this.textWith(this.parts);
+    return this.serialise(this.parts);
   }
 
   override copy(): Component {
@@ -27,7 +27,7 @@ export abstract class NestingComponent extends CalendarComponent {
     return super.equals(other) && this.parts === (other as NestingComponent).parts;
   }
 
-  /** A reader takes in whatever it finds, so a part may be of another kind. */
+  /** The parser accepts any nested component, so the type has to be checked here. */
   protected assertKind(part: Component, kind: string): void {
     if (part.name !== kind) throw new ValidationException(`Component [${part.name}] may not occur in ${this.name}`);
   }

@@ -16,48 +16,48 @@ import { checkCounts } from './counts.ts';
 import { withGetters } from './withGetters.ts';
 
 const YEARS_AHEAD = 10;
-const MOST_ONSETS = 10_000;
-/** No clock is changed that often: the onsets of such a rule would only take time. */
-const TOO_FINE = ['SECONDLY', 'MINUTELY', 'HOURLY'];
+const MAX_ONSETS = 10_000;
+/** Rules with these frequencies are ignored: no zone changes that often, and they are slow to expand. */
+const IGNORED_FREQUENCIES = ['SECONDLY', 'MINUTELY', 'HOURLY'];
 /** Matches the yearly rules that are cheap to expand: no COUNT, and at most one time of day. */
 const BY_YEAR = /^FREQ=YEARLY(?!.*(?:COUNT|BY(?:HOUR|MINUTE|SECOND)=\d+,))/;
-const MOST_YEARS = 20;
+const MAX_YEARS = 20;
 
-/** A time of the year, or of history, in which a zone's clocks keep one distance from UTC. */
+/** A STANDARD or DAYLIGHT block of a time zone: an offset from UTC and the times at which it takes effect (onsets). */
 export class Observance extends withGetters(Component, ['startDate', 'offsetFrom', 'offsetTo']) {
   static readonly STANDARD = 'STANDARD';
   static readonly DAYLIGHT = 'DAYLIGHT';
 
   private initialOnset: number | null = null;
-  /** Instants at which it begins, in their order. */
+  /** The cached onsets in epoch milliseconds, sorted. */
   private onsets: number[] | null = null;
-  /** The instant up to which they are complete. */
+  /** The instant up to which the cached onsets are complete. */
   private onsetLimit = Number.POSITIVE_INFINITY;
 
   constructor(name: string, properties?: PropertyList) {
     super(name, properties, ComponentFactory.instance);
   }
 
-  /** When it last began, at the date or before. */
+  /** The latest onset at or before the date. */
   getLatestOnset(date: OVCalendar): DateTime | null {
     const instant = date.getTimeInMillis();
     try {
       this.initialOnset ??= this.onsetOf(this.startDate.getDate() as ICalDate);
-    } catch (failure) {
-      Log.e('Observance', 'Unexpected error calculating initial onset', failure);
+    } catch (error) {
+      Log.e('Observance', 'Unexpected error calculating initial onset', error);
       return null;
     }
     if (instant < this.initialOnset) return null;
     if (!this.onsets || instant >= this.onsetLimit) this.onsets = this.findOnsets(this.initialOnset, date);
-    const place = Arrays.binarySearch(this.onsets, instant);
-    return utcTime(this.onsets[place < 0 ? -place - 2 : place] as number);
+    const index = Arrays.binarySearch(this.onsets, instant);
+    return utcTime(this.onsets[index < 0 ? -index - 2 : index] as number);
   }
 
-  /** The instants between two others at which it begins, as far as they are listed or come once a year. */
+  /** The onsets in a range of epoch milliseconds, from DTSTART, RDATE and a simple yearly RRULE. */
   getOnsets(from: number, to: number): number[] {
     const onsets = this.listedOnsets(this.onsetOf(this.startDate.getDate() as ICalDate));
     const { recur } = (this.getProperty(Property.RRULE) ?? {}) as Partial<RRule>;
-    if (recur && BY_YEAR.test(String(recur))) onsets.push(...this.repeat(recur, MOST_YEARS, to, from));
+    if (recur && BY_YEAR.test(String(recur))) onsets.push(...this.repeat(recur, MAX_YEARS, to, from));
     return onsets.filter((onset) => onset >= from && onset < to);
   }
 
@@ -65,7 +65,7 @@ export class Observance extends withGetters(Component, ['startDate', 'offsetFrom
     checkCounts(this.properties, '1 TZOFFSETFROM TZOFFSETTO DTSTART');
   }
 
-  /** Those that no rule gives. */
+  /** The onsets from DTSTART and RDATE. */
   private listedOnsets(initial: number): number[] {
     const lists = this.getProperties(Property.RDATE).toArrayList() as RDate[];
     const extras = lists.flatMap(({ dates }) => dates?.toArrayList() ?? []);
@@ -78,22 +78,22 @@ export class Observance extends withGetters(Component, ['startDate', 'offsetFrom
     limit.add(OVCalendar.YEAR, YEARS_AHEAD);
     for (const { recur } of this.getProperties(Property.RRULE).toArrayList() as RRule[]) {
       this.onsetLimit = limit.getTimeInMillis();
-      const room = MOST_ONSETS - onsets.length;
-      if (room > 0 && !TOO_FINE.includes(recur.getFrequency() ?? '')) {
+      const room = MAX_ONSETS - onsets.length;
+      if (room > 0 && !IGNORED_FREQUENCIES.includes(recur.getFrequency() ?? '')) {
         onsets.push(...this.repeat(recur, room, this.onsetLimit));
       }
     }
-    return onsets.sort((a, b) => a - b).slice(0, MOST_ONSETS);
+    return onsets.sort((a, b) => a - b).slice(0, MAX_ONSETS);
   }
 
-  /** The rule runs on the wall clock, which stands in UTC here; the moment of its end has to move along. */
-  private repeat(recur: Recur, most: number, to: number, from = Number.NEGATIVE_INFINITY): number[] {
+  /** Expands the rule in local time, represented as UTC, so its UNTIL has to be shifted by the offset too. */
+  private repeat(recur: Recur, max: number, to: number, from = Number.NEGATIVE_INFINITY): number[] {
     const rule = new Recur(String(recur));
     const until = rule.getUntil();
     if (until instanceof DateTime) rule.setUntil(utcTime(until.getTimeInMillis() + this.offset));
     const seed = utcTime(this.onsetOf(this.startDate.getDate() as ICalDate) + this.offset);
     const start = utcTime(Math.max(from + this.offset, seed.getTimeInMillis()));
-    const times = rule.getDates(seed, start, utcTime(to), ICalValue.DATE_TIME, most);
+    const times = rule.getDates(seed, start, utcTime(to), ICalValue.DATE_TIME, max);
     return times.toArrayList().map((time) => time.getTimeInMillis() - this.offset);
   }
 
@@ -104,7 +104,7 @@ export class Observance extends withGetters(Component, ['startDate', 'offsetFrom
     return new OVCalendar(year, month, day, hour, minute, second, 0, utc).getTimeInMillis() - this.offset;
   }
 
-  /** Milliseconds by which the zone's clocks were ahead of UTC until it began. */
+  /** The offset from UTC before the onset, in milliseconds. */
   private get offset(): number {
     return this.offsetFrom.offset?.offset ?? 0;
   }

@@ -10,7 +10,7 @@ import { CalendarComponent } from './CalendarComponent.ts';
 import { checkCounts } from './counts.ts';
 import { withGetters } from './withGetters.ts';
 
-/** What an alarm needs for what it does. */
+/** The properties that each ACTION requires, in the notation of `checkCounts`. */
 const COUNTS_BY_ACTION = new Map([
   ['AUDIO', '? ATTACH'],
   ['DISPLAY', '1 DESCRIPTION'],
@@ -18,12 +18,12 @@ const COUNTS_BY_ACTION = new Map([
   ['PROCEDURE', '1 ATTACH ? DESCRIPTION'],
 ]);
 
-/** Reminds of an event or a task. */
+/** A reminder for an event or a task. */
 export class VAlarm extends withGetters(CalendarComponent, [
   ...(['action', 'trigger', 'propertyDuration', 'repeat', 'attachment', 'description', 'summary'] as const),
 ]) {
   constructor(properties?: PropertyList);
-  /** Goes off at a time, or so long after its event begins. */
+  /** Triggers at an absolute time, or at an offset from the start of its event. */
   constructor(trigger: DateTime | Dur);
   constructor(given: PropertyList | DateTime | Dur = new PropertyList()) {
     const properties = given instanceof PropertyList ? given : new PropertyList();
@@ -31,7 +31,7 @@ export class VAlarm extends withGetters(CalendarComponent, [
     super(Component.VALARM, properties, ComponentFactory.instance);
   }
 
-  /** One set of rules serves every method. */
+  /** The rules are the same for every method. */
   override getValidator(): Validator {
     return {
       validate: () => checkCounts(this.properties, '1 ACTION TRIGGER ? DESCRIPTION DURATION REPEAT SUMMARY'),

@@ -12,7 +12,7 @@ import { NestingComponent } from './NestingComponent.ts';
 
 const { DTEND, DTSTART, DURATION } = Property;
 
-/** When somebody can be met, in `Available` parts; the rest of its time they are busy. */
+/** A span in which a person is busy, except during its `Available` components. */
 export class VAvailability extends NestingComponent {
   constructor(properties = stamped(), available?: ComponentList) {
     super(Component.VAVAILABILITY, ComponentFactory.instance, properties, available);
@@ -41,7 +41,7 @@ export class VAvailability extends NestingComponent {
   }
 }
 
-/** A time within a `VAvailability` at which somebody can be met. */
+/** A free time within a `VAvailability`. */
 export class Available extends Component {
   constructor(properties = new PropertyList()) {
     super(Component.AVAILABLE, properties, ComponentFactory.instance);

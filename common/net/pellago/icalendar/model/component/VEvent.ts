@@ -15,14 +15,14 @@ import { ICalValue } from '../parameter/ICalValue.ts';
 import { DtEnd, RecurrenceId } from '../property/dates.ts';
 import { Transp } from '../property/words.ts';
 import { AlarmedComponent } from './AlarmedComponent.ts';
+import { type ComponentArgs, propertiesOf } from './constructorArgs.ts';
 import { checkCounts } from './counts.ts';
-import { type Given, propertiesOf } from './given.ts';
 import { withGetters } from './withGetters.ts';
 
 const { DTEND, DTSTART, DURATION } = Property;
 const { VALUE } = AbstractParameter;
 
-/** Something that happens at a time, once or again and again. */
+/** An event, which may recur. */
 export class VEvent extends withGetters(
   AlarmedComponent,
   [
@@ -35,25 +35,25 @@ export class VEvent extends withGetters(
   constructor(properties: PropertyList, alarms?: ComponentList);
   constructor(start: ICalDate, summary: string);
   constructor(start: ICalDate, end: ICalDate | Dur, summary: string);
-  constructor(...given: Given) {
-    const alarms = given[1] instanceof ComponentList ? given[1] : undefined;
-    super(Component.VEVENT, ComponentFactory.instance, propertiesOf(given, DtEnd), alarms);
+  constructor(...args: ComponentArgs) {
+    const alarms = args[1] instanceof ComponentList ? args[1] : undefined;
+    super(Component.VEVENT, ComponentFactory.instance, propertiesOf(args, DtEnd), alarms);
   }
 
   get endDate(): DtEnd | null {
     return this.getEndDate(true);
   }
 
-  /** The DTEND or, made anew each time, what start and duration say. A day without either ends with the next. */
+  /** Returns DTEND or, optionally, a new property derived from the start and DURATION. */
   getEndDate(deriveFromDuration: boolean): DtEnd | null {
-    const given = this.getProperty(DTEND) as DtEnd | null;
-    const end = given || !deriveFromDuration ? null : this.deriveEnd();
-    if (!end) return given;
+    const explicit = this.getProperty(DTEND) as DtEnd | null;
+    const end = explicit || !deriveFromDuration ? null : this.deriveEnd();
+    if (!end) return explicit;
     if (this.startDate?.isUtc) return new DtEnd(utcTime(end.getTimeInMillis()));
     return new DtEnd(Dates.getInstance(end, this.startDate?.getParameter(VALUE) as ICalValue | null));
   }
 
-  /** When the event is over by its duration, on the clock of its start. */
+  /** The start plus DURATION, in the start's zone. Without a DURATION, an all-day event lasts one day. */
   deriveEnd(): OVCalendar | null {
     const start = this.startDate?.getDate();
     if (!start) return null;
@@ -61,7 +61,7 @@ export class VEvent extends withGetters(
     return length.getTime(start);
   }
 
-  /** When the event takes up time within the range, which a transparent one never does; normalised, each time once. */
+  /** The periods that the event occupies within the range; none if it is transparent. `normalise` merges overlaps. */
   getConsumedTime(rangeStart: ICalDate, rangeEnd: ICalDate, normalise = true): PeriodList {
     if (this.getProperty(Property.TRANSP)?.equals(Transp.TRANSPARENT)) return new PeriodList();
     const window = new Period(rangeStart && new DateTime(rangeStart), rangeEnd && new DateTime(rangeEnd));
@@ -69,7 +69,7 @@ export class VEvent extends withGetters(
     return normalise ? consumed.normalise() : consumed;
   }
 
-  /** A copy of the event that stands for the occurrence beginning at the date, if there is one. */
+  /** A copy of the event with a RECURRENCE-ID for the occurrence that starts at the date, or null if there is none. */
   getOccurrence(date: ICalDate): VEvent | null {
     const isWholeDay = !(date instanceof DateTime);
     if (isWholeDay && this.startDate?.getDate() instanceof DateTime) return null;

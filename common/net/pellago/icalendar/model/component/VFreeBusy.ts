@@ -21,14 +21,16 @@ import { withGetters } from './withGetters.ts';
 
 const { DTEND, DTSTART } = Property;
 
-/** A question when somebody is free, the answer to it, or the published times. */
+/** A request for free or busy times, a reply to one, or published busy times. */
 export class VFreeBusy extends withGetters(CalendarComponent, [
   ...(['contact', 'startDate', 'endDate', 'propertyDuration', 'dateStamp', 'organizer', 'url', 'uid'] as const),
 ]) {
   constructor(properties?: PropertyList);
-  /** With a duration it asks for free times that are at least so long. The dates are put in UTC. */
+  /**
+   * Creates a request and converts the dates to UTC. With a duration, it asks for free times of at least that length.
+   */
   constructor(start: DateTime, end: DateTime, duration?: Dur);
-  /** Answers a request: the busy times of the events or, where the request has a duration, the free ones between them. */
+  /** Creates the reply to a request: the events' busy times or, if the request has a duration, the free times. */
   constructor(request: VFreeBusy, components: ComponentList);
   constructor(first?: PropertyList | DateTime | VFreeBusy, second?: DateTime | ComponentList, third?: Dur) {
     super(Component.VFREEBUSY, first instanceof PropertyList ? first : undefined, ComponentFactory.instance);
@@ -72,7 +74,7 @@ export class VFreeBusy extends withGetters(CalendarComponent, [
   }
 }
 
-/** The times of the events that reach into the range, in UTC and each once. */
+/** The merged periods of the events that overlap the range, in UTC. */
 function busyPeriods(components: ComponentList, range: DateRange): PeriodList {
   const consumed = new PeriodList();
   for (const event of components.getComponents(Component.VEVENT).toArrayList() as VEvent[]) {
@@ -83,7 +85,7 @@ function busyPeriods(components: ComponentList, range: DateRange): PeriodList {
   return busy;
 }
 
-/** The gaps between busy periods, from one end of the range to the other, that the duration fits into. */
+/** The gaps between the busy periods within the range that are at least as long as the duration. */
 function freeTimes(busy: PeriodList, { rangeStart, rangeEnd }: DateRange, duration: Dur): FreeBusy {
   const times = new FreeBusy();
   times.getParameters().add(FbType.FREE);

@@ -4,11 +4,11 @@ import type { ICalDate } from '../dateValues.ts';
 import type { PropertyList } from '../PropertyList.ts';
 import { DtEnd } from '../property/dates.ts';
 import { CalendarComponent } from './CalendarComponent.ts';
+import { type ComponentArgs, propertiesOf } from './constructorArgs.ts';
 import { checkCounts } from './counts.ts';
-import { type Given, propertiesOf } from './given.ts';
 import { withGetters } from './withGetters.ts';
 
-/** Notes on a day. */
+/** A journal entry. */
 export class VJournal extends withGetters(CalendarComponent, [
   ...(['classification', 'created', 'description', 'startDate', 'lastModified', 'organizer', 'dateStamp'] as const),
   ...(['sequence', 'status', 'summary', 'url', 'recurrenceId', 'uid'] as const),
@@ -16,8 +16,8 @@ export class VJournal extends withGetters(CalendarComponent, [
   constructor();
   constructor(properties: PropertyList);
   constructor(start: ICalDate, summary: string);
-  constructor(...given: Given) {
-    super(Component.VJOURNAL, propertiesOf(given, DtEnd), ComponentFactory.instance);
+  constructor(...args: ComponentArgs) {
+    super(Component.VJOURNAL, propertiesOf(args, DtEnd), ComponentFactory.instance);
   }
 
   protected override validateStructure(): void {

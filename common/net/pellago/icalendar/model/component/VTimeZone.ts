@@ -9,7 +9,7 @@ import { NestingComponent } from './NestingComponent.ts';
 import { Observance } from './Observance.ts';
 import { withGetters } from './withGetters.ts';
 
-/** A calendar's own declaration of a time zone: when its clocks were, are and will be changed. */
+/** A calendar's own definition of a time zone. */
 export class VTimeZone extends withGetters(NestingComponent, ['timeZoneId', 'lastModified'], ['timeZoneUrl']) {
   constructor(properties?: PropertyList, observances?: ComponentList);
   constructor(observances: ComponentList);
@@ -26,7 +26,7 @@ export class VTimeZone extends withGetters(NestingComponent, ['timeZoneId', 'las
     this.parts = observances;
   }
 
-  /** The observance in force at the date. Before the first of them began, it is the last in the list. */
+  /** The observance in effect at the date. Before the first onset, that is the last one in the list. */
   getApplicableObservance(date: OVCalendar): Observance | null {
     let found: Observance | null = null;
     let latest = Number.NEGATIVE_INFINITY;
@@ -38,7 +38,7 @@ export class VTimeZone extends withGetters(NestingComponent, ['timeZoneId', 'las
     return found;
   }
 
-  /** One set of rules serves every method. */
+  /** The rules are the same for every method. */
   override getValidator(): Validator {
     return {
       validate: () => {

@@ -7,11 +7,11 @@ import { Property } from '../Property.ts';
 import type { PropertyList } from '../PropertyList.ts';
 import { Due } from '../property/dates.ts';
 import { AlarmedComponent } from './AlarmedComponent.ts';
+import { type ComponentArgs, propertiesOf } from './constructorArgs.ts';
 import { checkCounts } from './counts.ts';
-import { type Given, propertiesOf } from './given.ts';
 import { withGetters } from './withGetters.ts';
 
-/** Something to be done. */
+/** A task. */
 export class VToDo extends withGetters(AlarmedComponent, [
   ...(['classification', 'dateCompleted', 'created', 'description', 'startDate', 'geographicPos'] as const),
   ...(['lastModified', 'location', 'organizer', 'percentComplete', 'priority', 'dateStamp', 'sequence'] as const),
@@ -21,8 +21,8 @@ export class VToDo extends withGetters(AlarmedComponent, [
   constructor(properties: PropertyList);
   constructor(start: ICalDate, summary: string);
   constructor(start: ICalDate, due: ICalDate | Dur, summary: string);
-  constructor(...given: Given) {
-    super(Component.VTODO, ComponentFactory.instance, propertiesOf(given, Due));
+  constructor(...args: ComponentArgs) {
+    super(Component.VTODO, ComponentFactory.instance, propertiesOf(args, Due));
   }
 
   protected override validateStructure(recurse: boolean): void {

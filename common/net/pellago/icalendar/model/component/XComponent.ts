@@ -5,7 +5,7 @@ import { ValidationException, type Validator } from '../exceptions.ts';
 import type { PropertyList } from '../PropertyList.ts';
 import { CalendarComponent } from './CalendarComponent.ts';
 
-/** A component without a class of its own: its name is whatever was written. */
+/** An experimental or unknown component, which keeps the name it was written with. */
 export class XComponent extends CalendarComponent {
   constructor(name: string, properties?: PropertyList) {
     super(name, properties, ComponentFactory.instance);

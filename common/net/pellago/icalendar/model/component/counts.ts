@@ -11,14 +11,16 @@ const CHECKS = new Map<string, Check>([
   ['0', 'assertNone'],
 ]);
 
-/** Checks how often properties come, one name after the other. */
+/**
+ * Validates how often properties occur, by a string such as "1 UID ? SUMMARY URL". See `eachCount` for the notation.
+ */
 export function checkCounts(properties: PropertyList, counts: string): void {
   eachCount(counts, (check, name) => PropertyValidator.instance[check](name, properties));
 }
 
 /**
- * The sign before names says how often they come: "1" exactly once, "?" at most once, "+" at least once, "0" never. Relaxed
- * validation passes over names with a "*".
+ * Parses a list of counts. Each symbol applies to the names after it: "1" is exactly once, "?" at most once, "+" at
+ * least once and "0" never. Relaxed validation skips names that end in "*".
  */
 export function eachCount(counts: string, visit: (check: Check, name: string) => void): void {
   const isRelaxed = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_VALIDATION);

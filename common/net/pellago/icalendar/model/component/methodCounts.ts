@@ -1,8 +1,8 @@
 import { once } from '#core/once.ts';
 
 /**
- * How often the properties of a component may come when it is sent for a method, after the tables of RFC 5546. `checkCounts`
- * tells what the signs mean.
+ * How often each property may occur for each component and scheduling method, from the tables of RFC 5546. See
+ * `eachCount` for the notation.
  */
 const TABLE = `
 VEVENT PUBLISH
@@ -111,8 +111,7 @@ VFREEBUSY REPLY
   0 DURATION SEQUENCE
 `;
 
-/** By component and method, as in "VEVENT PUBLISH". */
+/** Keyed by component and method, such as "VEVENT PUBLISH". */
 export const methodCounts: () => ReadonlyMap<string, string> = once(
-  () =>
-    new Map(Array.from(TABLE.matchAll(/^(\S+ \S+)\n((?: .*\n)+)/gm), ([, sent = '', counts = '']) => [sent, counts])),
+  () => new Map(Array.from(TABLE.matchAll(/^(\S+ \S+)\n((?: .*\n)+)/gm), ([, key = '', counts = '']) => [key, counts])),
 );

@@ -9,7 +9,7 @@ import * as texts from '../property/texts.ts';
 import * as utcDates from '../property/utcDates.ts';
 import * as words from '../property/words.ts';
 
-/** By the name of the accessor: the property that it reads, and its class. */
+/** For each getter, the name and class of the property that it returns. */
 const GETTERS = {
   action: [Property.ACTION, words.Action],
   attachment: [Property.ATTACH, Attach],
@@ -53,8 +53,8 @@ type Read<G extends keyof Getters> = InstanceType<Getters[G][1]>;
 type Holder<A extends unknown[], T> = abstract new (...args: A) => T;
 
 /**
- * Gives a class accessors of the first property of a name. Where a required one is missing, or a property is of a class
- * of its own, they fail.
+ * A mixin that adds typed getters, each for the first property of a name. A getter throws if a required property is
+ * missing or the property has an unexpected class.
  */
 export function withGetters<
   A extends unknown[],
@@ -65,11 +65,11 @@ export function withGetters<
   abstract class WithGetters extends (base as unknown as Holder<unknown[], object>) {}
   for (const getter of [...required, ...optional]) {
     const [name, type] = GETTERS[getter];
-    const mayMiss = (optional as readonly string[]).includes(getter);
+    const isOptional = (optional as readonly string[]).includes(getter);
     Object.defineProperty(WithGetters.prototype, getter, {
       get(this: T) {
         const property = this.getProperty(name);
-        if (property instanceof type || (mayMiss && !property)) return property;
+        if (property instanceof type || (isOptional && !property)) return property;
         throw new ClassCastException(`There is no ${name}`);
       },
     });

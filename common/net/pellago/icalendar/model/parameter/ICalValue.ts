@@ -1,7 +1,7 @@
 import { AbstractParameter } from '../AbstractParameter.ts';
 import { text } from './kinds.ts';
 
-/** Says of which kind the value of a property is. */
+/** The VALUE parameter, which gives the data type of a property's value. */
 export class ICalValue extends text(AbstractParameter.VALUE, {
   BINARY: 'BINARY',
   BOOLEAN: 'BOOLEAN',

@@ -6,7 +6,7 @@ import { type WithConstants, withConstants } from '../constants.ts';
 import { AddressList } from '../TextList.ts';
 
 /**
- * A parameter whose class fixes its name: the class makes its own, whatever name it is asked for.
+ * A parameter with a fixed name. Its class doubles as its factory, which ignores the name it is given.
  * @internal
  */
 export abstract class NamedParameter extends AbstractParameter {
@@ -26,13 +26,13 @@ interface NamedParameterClass {
   createParameter(name: string, text: string): AbstractParameter;
 }
 
-/** What the functions below make: a class whose parameters have one name and the members `P`, and are made from a `V`. */
+/** The type of the classes that the functions below return: instances have the members `P` and are built from a `V`. */
 type ParameterClass<P, V = string> = Pick<typeof NamedParameter, keyof typeof NamedParameter> &
   (new (
     value: V,
   ) => NamedParameter & P);
 
-/** The class of the parameters of one name that are a text, without the quotes around it. */
+/** Creates the base class for a parameter whose value is a string, stored without its quotes. */
 export function text<N extends string = never>(
   name: string,
   constants = {} as Readonly<Record<N, string>>,
@@ -48,7 +48,7 @@ export function text<N extends string = never>(
   return withConstants(TextParameter, constants);
 }
 
-/** The class of the parameters of one name that are an address. */
+/** Creates the base class for a parameter whose value is a URI. */
 export function uri(name: string): ParameterClass<{ readonly uri: string; readonly value: string }> {
   return class extends NamedParameter {
     readonly uri: string;
@@ -64,7 +64,7 @@ export function uri(name: string): ParameterClass<{ readonly uri: string; readon
   };
 }
 
-/** The class of the parameters of one name that are several addresses, each in quotes of its own. */
+/** Creates the base class for a parameter whose value is a list of quoted URIs. */
 export function addresses(
   name: string,
 ): ParameterClass<{ readonly addresses: AddressList; readonly value: string }, AddressList | string | null> {
@@ -86,7 +86,7 @@ export function addresses(
   };
 }
 
-/** Fails without a text. */
+/** Throws if the value is null. */
 export function unquoted(name: string, value: string): string {
   return Strings.unquote(required(value, `A ${name} parameter needs a text.`));
 }

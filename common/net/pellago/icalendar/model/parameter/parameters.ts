@@ -87,7 +87,7 @@ export class PartStat extends text(AbstractParameter.PARTSTAT, {
   IN_PROCESS: 'IN-PROCESS',
 }) {}
 
-/** From which end of an event an alarm counts. */
+/** Whether an alarm's offset counts from the start or the end of its event. */
 export class Related extends text(AbstractParameter.RELATED, { START: 'START', END: 'END' }) {
   constructor(value: string) {
     super(value);
@@ -114,7 +114,7 @@ class YesOrNo extends NamedParameter {
   }
 }
 
-/** Whether the invited are asked for an answer. */
+/** Whether the attendee is asked to reply. */
 export class Rsvp extends withConstants(YesOrNo, { RSVP_POSITIVE: 'TRUE', RSVP_NEGATIVE: 'FALSE' }) {}
 
 export class ScheduleAgent extends text(AbstractParameter.SCHEDULE_AGENT, {
@@ -129,11 +129,11 @@ export class SentBy extends uri(AbstractParameter.SENT_BY) {}
 
 export class Type extends text(AbstractParameter.TYPE) {}
 
-/** Names the zone of a date. */
+/** The time zone of a date property. */
 export class TzId extends text(AbstractParameter.TZID) {
   static readonly PREFIX = '/';
 
-  /** Alone among parameters it comes escaped. */
+  /** Unlike other parameters, a TZID is unescaped when it is parsed. */
   static override createParameter(_name: string, value: string): TzId {
     return new TzId(Strings.unescape(value));
   }
@@ -145,7 +145,7 @@ export class TzId extends text(AbstractParameter.TZID) {
 
 export class Vvenue extends text(AbstractParameter.VVENUE) {}
 
-/** A parameter without a class of its own: its name is whatever was written. */
+/** An experimental or unknown parameter, which keeps the name it was written with. */
 export class XParameter extends AbstractParameter {
   value: string;
 

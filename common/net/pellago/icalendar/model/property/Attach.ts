@@ -4,23 +4,23 @@ import { ValidationException } from '../exceptions.ts';
 import { Property } from '../Property.ts';
 import { ICalValue } from '../parameter/ICalValue.ts';
 import { Encoding } from '../parameter/parameters.ts';
-import { type Given, NamedProperty, parametersOf, valueOf } from './kinds.ts';
+import { NamedProperty, type PropertyArgs, parametersOf, valueOf } from './kinds.ts';
 
 /**
- * A file that goes with a component: its address or, with an ENCODING parameter, the file itself. Its bytes are those of
- * the calendar's text, still in Base64: whoever gives or takes them codes them.
+ * An attachment: a URI or, with an ENCODING parameter, inline data. The bytes are the Base64 text itself; encoding and
+ * decoding are up to the caller.
  */
 export class Attach extends NamedProperty {
   private uri: string | null = null;
-  /** Made into bytes when somebody asks for them. */
+  /** A string is converted to bytes on first use. */
   private binary: Uint8Array | string | null = null;
 
-  constructor(...given: Given<Uint8Array | string | null>) {
-    super(Property.ATTACH, parametersOf(given), new.target);
-    const content = valueOf(given);
+  constructor(...args: PropertyArgs<Uint8Array | string | null>) {
+    super(Property.ATTACH, parametersOf(args), new.target);
+    const content = valueOf(args);
     if (content instanceof Uint8Array) this.setBinary(content);
     else if (content !== undefined) this.value = content;
-    if (content instanceof Uint8Array && given.length === 1) {
+    if (content instanceof Uint8Array && args.length === 1) {
       this.parameters.add(Encoding.BASE64);
       this.parameters.add(ICalValue.BINARY);
     }
@@ -45,7 +45,7 @@ export class Attach extends NamedProperty {
     this.uri = null;
   }
 
-  /** The address, or the bytes as text. */
+  /** The URI, or the inline data as a string. */
   get(): string | null {
     return this.uri ?? (this.binary instanceof Uint8Array ? toText(this.binary) : this.binary);
   }
@@ -71,7 +71,7 @@ export class Attach extends NamedProperty {
   }
 }
 
-/** In UTF-8. */
+/** Encodes as UTF-8. TextEncoder isn't available to the library. */
 function toBytes(text: string): Uint8Array {
   const bytes = encodeURIComponent(text.toWellFormed()).replace(/%(..)/g, (_, byte: string) =>
     String.fromCharCode(Number.parseInt(byte, 16)),

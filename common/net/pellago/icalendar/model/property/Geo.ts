@@ -3,7 +3,7 @@ import type { ParameterList } from '../ParameterList.ts';
 import { Property } from '../Property.ts';
 import { NamedProperty, parametersOf, partsOf } from './kinds.ts';
 
-/** A place on earth, in degrees north and east. */
+/** A position in degrees north and east. */
 export class Geo extends NamedProperty {
   latitude = 0;
   longitude = 0;
@@ -12,9 +12,9 @@ export class Geo extends NamedProperty {
   constructor(parameters: ParameterList, text: string | null);
   constructor(latitude: number, longitude: number);
   constructor(parameters: ParameterList, latitude: number, longitude: number);
-  constructor(...given: readonly (ParameterList | string | number | null | undefined)[]) {
-    super(Property.GEO, parametersOf(given), new.target);
-    const [first, second] = partsOf(given);
+  constructor(...args: readonly (ParameterList | string | number | null | undefined)[]) {
+    super(Property.GEO, parametersOf(args), new.target);
+    const [first, second] = partsOf(args);
     if (typeof first === 'string') this.value = first;
     else if (typeof first === 'number') [this.latitude, this.longitude] = [first, second as number];
   }
@@ -36,5 +36,5 @@ export class Geo extends NamedProperty {
 function degrees(text: string): number {
   const value = Number(text);
   if (!Number.isFinite(value)) throw new NumberFormatException(`Invalid number format: '${text}'`);
-  return value + 0; // never -0
+  return value + 0; // adding 0 turns a negative zero into 0
 }

@@ -1,16 +1,16 @@
 import { Dur } from '../Dur.ts';
 import { ICalDate } from '../dateValues.ts';
 import { Property } from '../Property.ts';
-import { type Given, NamedProperty, parametersOf } from './kinds.ts';
+import { NamedProperty, type PropertyArgs, parametersOf } from './kinds.ts';
 
-/** How long something takes, in place of its end. */
+/** The DURATION property, an alternative to DTEND or DUE. */
 export class PropertyDuration extends NamedProperty {
   duration: Dur | null = null;
 
-  constructor(...given: Given<Dur | string> | [start: ICalDate, end: ICalDate]) {
-    super(Property.DURATION, parametersOf(given), new.target);
-    const [start, end] = given;
-    const value = start instanceof ICalDate ? new Dur(start, end as ICalDate) : given.at(-1);
+  constructor(...args: PropertyArgs<Dur | string> | [start: ICalDate, end: ICalDate]) {
+    super(Property.DURATION, parametersOf(args), new.target);
+    const [start, end] = args;
+    const value = start instanceof ICalDate ? new Dur(start, end as ICalDate) : args.at(-1);
     if (value instanceof Dur) this.duration = value;
     else if (typeof value === 'string') this.value = value;
   }

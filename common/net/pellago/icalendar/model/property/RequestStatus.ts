@@ -1,10 +1,10 @@
 import { AbstractParameter } from '../AbstractParameter.ts';
 import type { ParameterList } from '../ParameterList.ts';
 import { Property } from '../Property.ts';
-import { cutEscaped } from '../TextList.ts';
+import { splitEscaped } from '../TextList.ts';
 import { NamedProperty, parametersOf, partsOf } from './kinds.ts';
 
-/** What became of a request: a code such as 2.0, words for people and what they are about, each escaped as it came. */
+/** The outcome of a scheduling request: a code such as 2.0, a description and extra data. The parts stay escaped. */
 export class RequestStatus extends NamedProperty {
   static readonly PRELIM_SUCCESS = '1';
   static readonly SUCCESS = '2';
@@ -19,21 +19,21 @@ export class RequestStatus extends NamedProperty {
   constructor(parameters: ParameterList, text: string | null);
   constructor(statusCode: string | null, description: string | null, exData: string | null);
   constructor(parameters: ParameterList, statusCode: string | null, description: string | null, exData: string | null);
-  constructor(...given: readonly (ParameterList | string | null)[]) {
-    super(Property.REQUEST_STATUS, parametersOf(given), new.target);
-    const texts = partsOf(given);
+  constructor(...args: readonly (ParameterList | string | null)[]) {
+    super(Property.REQUEST_STATUS, parametersOf(args), new.target);
+    const texts = partsOf(args);
     if (texts.length === 1) this.value = texts[0] ?? null;
     else this.setParts(texts);
   }
 
   get value(): string {
     const { statusCode, description, exData } = this;
-    const further = [description, exData].map((text) => (text === null ? '' : `;${text}`));
-    return (statusCode ?? '') + further.join('');
+    const optional = [description, exData].map((text) => (text === null ? '' : `;${text}`));
+    return (statusCode ?? '') + optional.join('');
   }
 
   set value(text: string | null) {
-    this.setParts(cutEscaped(text ?? '', ';').filter((piece) => piece !== ''));
+    this.setParts(splitEscaped(text ?? '', ';').filter((piece) => piece !== ''));
   }
 
   override validate(): void {

@@ -7,7 +7,7 @@ import { Property } from '../Property.ts';
 import { PropertyFactoryImpl } from '../PropertyFactoryImpl.ts';
 import { ICalValue } from '../parameter/ICalValue.ts';
 
-/** A property without a class of its own. Its name is whatever was written, its value free text unless it says otherwise. */
+/** An experimental or unknown property. Its value is text unless a VALUE parameter says otherwise. */
 export class XProperty extends Property {
   value: string | null;
 

@@ -8,15 +8,15 @@ import { PeriodList } from '../Period.ts';
 import { Property } from '../Property.ts';
 import { ICalValue } from '../parameter/ICalValue.ts';
 import { copyOfDate, tzIdOf } from './dates.ts';
-import { type Given, NamedProperty, parametersOf, valueOf } from './kinds.ts';
+import { NamedProperty, type PropertyArgs, parametersOf, valueOf } from './kinds.ts';
 
 /**
- * A property that holds dates of one kind, with or without times, and keeps the very list that it is given. VALUE says of
- * which kind they are, TZID on whose clock they are shown.
+ * A property that holds a list of dates or date-times, without copying it. The VALUE parameter gives their type and
+ * TZID their zone.
  */
 export abstract class DateListProperty extends NamedProperty {
   dates: DateList | null = null;
-  /** On whose clock the next text is read. */
+  /** The zone in which a new string value is parsed. */
   protected zone: ICalTimeZone | null = null;
 
   get value(): string {
@@ -27,10 +27,10 @@ export abstract class DateListProperty extends NamedProperty {
     this.dates = new DateList(text, this.getParameter(AbstractParameter.VALUE) as ICalValue | null, this.zone);
   }
 
-  /** Shows the same instants on the clock of the zone or, without one, of the user. */
+  /** Converts the values to the zone, or to the user's if it is null. The instants stay the same. */
   setTimeZone(zone: ICalTimeZone | null): void {
     this.getTimes().setTimeZone(zone);
-    this.nameTimeZone(zone);
+    this.setTzId(zone);
   }
 
   getTimeZone(): ICalTimeZone | null {
@@ -42,7 +42,7 @@ export abstract class DateListProperty extends NamedProperty {
     this.parameters.removeAll(AbstractParameter.TZID);
   }
 
-  /** By value, not by text: the next text may be read on another clock than these dates'. */
+  /** Copies the dates instead of reparsing them, because `zone` may differ from the zone they are in. */
   override copy(): Property {
     return this.copyWith({ dates: this.dates && copyOfList(this.dates) });
   }
@@ -50,10 +50,10 @@ export abstract class DateListProperty extends NamedProperty {
   protected setDates(dates: DateList): void {
     this.dates = dates;
     if (!dates.type.equals(ICalValue.DATE_TIME)) this.parameters.replace(dates.type);
-    if (dates.getTimeZone()) this.nameTimeZone(dates.getTimeZone());
+    if (dates.getTimeZone()) this.setTzId(dates.getTimeZone());
   }
 
-  protected nameTimeZone(zone: ICalTimeZone | null): void {
+  protected setTzId(zone: ICalTimeZone | null): void {
     this.zone = zone;
     if (zone) this.parameters.replace(tzIdOf(zone));
     else this.parameters.removeAll(AbstractParameter.TZID);
@@ -81,11 +81,11 @@ function copyOfList(dates: DateList): DateList {
   return copy;
 }
 
-/** The occurrences that a series leaves out. */
+/** The occurrences that are excluded from a series. */
 export class ExDate extends DateListProperty {
-  constructor(...given: Given<DateList | string>) {
-    super(Property.EXDATE, parametersOf(given), new.target);
-    const dates = valueOf(given) ?? new DateList();
+  constructor(...args: PropertyArgs<DateList | string>) {
+    super(Property.EXDATE, parametersOf(args), new.target);
+    const dates = valueOf(args) ?? new DateList();
     if (typeof dates === 'string') this.value = dates;
     else this.setDates(dates);
   }
@@ -95,14 +95,14 @@ export class ExDate extends DateListProperty {
   }
 }
 
-/** Further occurrences of a series: dates, or periods, each with a length of its own. */
+/** Additional occurrences of a series, given as dates or as periods with their own lengths. */
 export class RDate extends DateListProperty {
-  /** An empty list that is marked as unmodifiable stands for none. */
+  /** An empty list that is marked as unmodifiable means that the property holds dates. */
   periods: PeriodList | null = noPeriods();
 
-  constructor(...given: Given<DateList | PeriodList | string>) {
-    super(Property.RDATE, parametersOf(given), new.target);
-    const dates = valueOf(given) ?? new DateList();
+  constructor(...args: PropertyArgs<DateList | PeriodList | string>) {
+    super(Property.RDATE, parametersOf(args), new.target);
+    const dates = valueOf(args) ?? new DateList();
     this.dates = new DateList();
     if (typeof dates === 'string') this.value = dates;
     else if (dates instanceof PeriodList) this.setPeriods(dates);
@@ -127,7 +127,7 @@ export class RDate extends DateListProperty {
       super.setTimeZone(zone);
     } else {
       this.periods.timeZone = zone;
-      this.nameTimeZone(zone);
+      this.setTzId(zone);
     }
   }
 
@@ -148,7 +148,7 @@ export class RDate extends DateListProperty {
   private setPeriods(periods: PeriodList): void {
     this.periods = periods;
     this.parameters.replace(ICalValue.PERIOD);
-    if (periods.timeZone) this.nameTimeZone(periods.timeZone);
+    if (periods.timeZone) this.setTzId(periods.timeZone);
   }
 }
 

@@ -12,22 +12,19 @@ import { ParameterList } from '../ParameterList.ts';
 import { Property } from '../Property.ts';
 import { ICalValue } from '../parameter/ICalValue.ts';
 import { TzId } from '../parameter/parameters.ts';
-import { type Given, NamedProperty, type PropertyClass, parametersOf } from './kinds.ts';
+import { NamedProperty, type PropertyArgs, type PropertyClass, parametersOf } from './kinds.ts';
 
-type GivenDate =
-  | Given<ICalDate | string>
+type DateArgs =
+  | PropertyArgs<ICalDate | string>
   | [zone: ICalTimeZone | null]
   | [text: string, zone: ICalTimeZone | null]
   | [time: DateTime, utc: boolean];
 
-/**
- * A property that holds one date, with or without a time. What changes the date brings the parameters in step: VALUE
- * says whether there is a time, TZID names the zone whose clock shows it.
- */
+/** A property that holds one date or date-time. The setters keep the VALUE and TZID parameters consistent with it. */
 export abstract class DateProperty extends NamedProperty {
-  /** A number is an instant in UTC: most properties that begin with the current time get another before it is read. */
+  /** A number is a UTC instant, converted lazily: the default of "now" is usually replaced before anyone reads it. */
   private date: ICalDate | number | null = null;
-  /** On whose clock the next text is read. */
+  /** The zone in which a new string value is parsed. */
   private zone: ICalTimeZone | null = null;
 
   getDate(): ICalDate | null {
@@ -35,11 +32,11 @@ export abstract class DateProperty extends NamedProperty {
     return this.date;
   }
 
-  /** Keeps the very date that it is given. */
+  /** Stores the date without copying it. */
   setDate(date: ICalDate | null): void {
     this.date = date;
     if (date instanceof DateTime) {
-      if (this.isForDates) this.parameters.replace(ICalValue.DATE_TIME);
+      if (this.isDateOnly) this.parameters.replace(ICalValue.DATE_TIME);
       this.updateTimeZone(date.timeZone);
     } else {
       if (date) this.parameters.replace(ICalValue.DATE);
@@ -52,7 +49,7 @@ export abstract class DateProperty extends NamedProperty {
   }
 
   set value(text: string | null) {
-    if (this.isForDates) {
+    if (this.isDateOnly) {
       this.date = new ICalDate(text);
       this.updateTimeZone(null);
     } else {
@@ -60,7 +57,7 @@ export abstract class DateProperty extends NamedProperty {
     }
   }
 
-  /** Shows the same instant on the clock of the zone or, without one, of the user. */
+  /** Converts the value to the zone, or to the user's if it is null. The instant stays the same. */
   setTimeZone(zone: ICalTimeZone | null): void {
     this.updateTimeZone(zone);
   }
@@ -107,20 +104,20 @@ export abstract class DateProperty extends NamedProperty {
     }
   }
 
-  /** By value, not by text: the next text may be read on another clock than this date's. */
+  /** Copies the date instead of reparsing it, because `zone` may differ from the zone it is in. */
   override copy(): Property {
     const date = this.getDate();
     return date ? this.copyWith({ date: copyOfDate(date) }) : super.copy();
   }
 
-  /** Begins with the current time in UTC. */
+  /** Sets the value to the current time in UTC. */
   protected setNow(): void {
-    if (this.isForDates) this.parameters.replace(ICalValue.DATE_TIME);
+    if (this.isDateOnly) this.parameters.replace(ICalValue.DATE_TIME);
     this.parameters.removeAll(AbstractParameter.TZID);
     this.date = CalendarWrapperUtils.currentTimeMillis();
   }
 
-  private get isForDates(): boolean {
+  private get isDateOnly(): boolean {
     return this.getParameter(AbstractParameter.VALUE)?.equals(ICalValue.DATE) ?? false;
   }
 
@@ -134,14 +131,14 @@ export abstract class DateProperty extends NamedProperty {
       if (date) (date as DateTime).timeZone = zone;
       this.parameters.replace(tzIdOf(zone));
     } else {
-      // Set anew, even to what it is, it takes the zone off the date and its parameters.
+      // The setter also clears the date's zone and the TZID parameter.
       const { isUtc } = this;
       this.isUtc = isUtc;
     }
   }
 }
 
-/** A zone without a name of its own is the user's. */
+/** A zone without an ID is the user's. */
 export function tzIdOf(zone: ICalTimeZone): TzId {
   return new TzId(zone.id ?? zone.getLocalId());
 }
@@ -150,11 +147,11 @@ export function copyOfDate(date: ICalDate): ICalDate {
   return date instanceof DateTime ? new DateTime(date) : new ICalDate(date);
 }
 
-const dated = (name: string): PropertyClass<DateProperty, GivenDate> =>
+const dateProperty = (name: string): PropertyClass<DateProperty, DateArgs> =>
   class extends DateProperty {
-    constructor(...given: GivenDate) {
-      super(name, parametersOf(given), new.target);
-      const [first, second] = given;
+    constructor(...args: DateArgs) {
+      super(name, parametersOf(args), new.target);
+      const [first, second] = args;
       const value = first instanceof ParameterList ? required(second, `The property ${name} needs a value.`) : first;
       const zone = [first, second].find((part) => part instanceof ICalTimeZone);
       if (zone) this.setTimeZone(zone);
@@ -164,23 +161,23 @@ const dated = (name: string): PropertyClass<DateProperty, GivenDate> =>
     }
   };
 
-export class DtStart extends dated(Property.DTSTART) {}
+export class DtStart extends dateProperty(Property.DTSTART) {}
 
-export class DtEnd extends dated(Property.DTEND) {}
+export class DtEnd extends dateProperty(Property.DTEND) {}
 
-/** When a task has to be done. Begins with the current time. */
-export class Due extends dated(Property.DUE) {
-  constructor(...given: GivenDate) {
-    super(...given);
-    if (given.length === 0) this.setNow();
+/** When a task is due. Defaults to the current time. */
+export class Due extends dateProperty(Property.DUE) {
+  constructor(...args: DateArgs) {
+    super(...args);
+    if (args.length === 0) this.setNow();
   }
 }
 
-/** Which occurrence of a series its component is about. Begins with the current time by the user's clock. */
-export class RecurrenceId extends dated(Property.RECURRENCE_ID) {
-  constructor(...given: GivenDate) {
-    super(...given);
-    if (given.length === 0) this.setDate(new DateTime());
+/** Identifies the occurrence that a component overrides. Defaults to the current time in the user's zone. */
+export class RecurrenceId extends dateProperty(Property.RECURRENCE_ID) {
+  constructor(...args: DateArgs) {
+    super(...args);
+    if (args.length === 0) this.setDate(new DateTime());
   }
 
   override validate(): void {

@@ -7,15 +7,15 @@ import { type WithConstants, withConstants } from '../constants.ts';
 import { ParameterList } from '../ParameterList.ts';
 import { Property } from '../Property.ts';
 
-/** How properties are made: empty, from a value, or from parameters, which the property keeps, and a value. */
-export type Given<V> = [] | [value: V] | [parameters: ParameterList, value: V];
+/** The constructor arguments of a property: none, a value, or parameters (not copied) and a value. */
+export type PropertyArgs<V> = [] | [value: V] | [parameters: ParameterList, value: V];
 
 /**
- * A property whose class fixes its name: the class makes its own, whatever name it is asked for.
+ * A property with a fixed name. Its class doubles as its factory, which ignores the name it is given.
  * @internal
  */
 export abstract class NamedProperty extends Property {
-  /** Whether `createProperty` takes parameters without a value. */
+  /** Whether `createProperty` throws when it gets parameters but no value. */
   static readonly needsValue: boolean = true;
 
   static createProperty(
@@ -29,7 +29,7 @@ export abstract class NamedProperty extends Property {
     return new this(parameters ?? new ParameterList(), value ?? null);
   }
 
-  /** A copy with parameters of its own, and with the given fields in place of this property's. */
+  /** A shallow copy with its own parameter list and the given fields replaced. */
   protected copyWith(fields: object): this {
     const own = { parameters: new ParameterList(this.parameters), ...fields };
     return Object.assign(Object.create(Object.getPrototypeOf(this)), this, own);
@@ -42,29 +42,32 @@ export abstract class NamedProperty extends Property {
 
 interface NamedPropertyClass {
   readonly needsValue: boolean;
-  new (...given: Given<string | null>): Property;
+  new (...args: PropertyArgs<string | null>): Property;
 }
 
-/** A class whose properties have one name and are made from what is given. */
+/** The type of the classes that the functions below return: they build a `P` from the arguments `G`. */
 export type PropertyClass<P extends NamedProperty, G extends readonly unknown[]> = Pick<
   typeof NamedProperty,
   keyof typeof NamedProperty
 > &
   (new (
-    ...given: G
+    ...args: G
   ) => P);
 
-/** A property with a value that can be read and written as text. */
-type Complete = NamedProperty & { value: string | null; validate(): void };
+/** A concrete property with a readable and writable string value. */
+type ConcreteProperty = NamedProperty & { value: string | null; validate(): void };
 
-/** The class of the properties of one name that are a text. Each of the parameters may stand there once. */
-export function text(name: string, ...parameters: readonly string[]): PropertyClass<Complete, Given<string | null>> {
+/** Creates the base class for a text property. Each of the listed parameters may occur at most once. */
+export function text(
+  name: string,
+  ...parameters: readonly string[]
+): PropertyClass<ConcreteProperty, PropertyArgs<string | null>> {
   return class extends NamedProperty {
     value: string | null;
 
-    constructor(...given: Given<string | null>) {
-      super(name, parametersOf(given), new.target);
-      this.value = valueOf(given) ?? null;
+    constructor(...args: PropertyArgs<string | null>) {
+      super(name, parametersOf(args), new.target);
+      this.value = valueOf(args) ?? null;
     }
 
     override get isEscapable(): boolean {
@@ -77,92 +80,92 @@ export function text(name: string, ...parameters: readonly string[]): PropertyCl
   };
 }
 
-/** The class of the properties of one name that are a word, mostly one of its constants. */
-export function word<N extends string>(
+/** Creates the base class for a property whose value is a keyword, usually one of its constants. */
+export function keyword<N extends string>(
   name: string,
   constants: Readonly<Record<N, string>>,
-): WithConstants<PropertyClass<Complete, Given<string | null>>, N> {
-  class Word extends text(name) {
+): WithConstants<PropertyClass<ConcreteProperty, PropertyArgs<string | null>>, N> {
+  class Keyword extends text(name) {
     static override readonly needsValue = false;
 
     override get isEscapable(): boolean {
       return false;
     }
   }
-  return withConstants(Word, constants);
+  return withConstants(Keyword, constants);
 }
 
-/** How the value of a kind of its own is begun, and read from text; without a text it may stay as it is. */
-interface Reading<V> {
+/** The default of a typed value, and how to parse it. `read` may return the current value for a null string. */
+interface ValueParser<V> {
   initial: () => V;
-  read: (text: string | null, held: V) => V;
+  read: (text: string | null, current: V) => V;
 }
 
 /**
- * The class of the properties of one name that hold a value of a kind of its own, in a field of a name of its own. They
- * are made from the value or from its text. Each of the parameters may stand there once.
+ * Creates the base class for a property with a typed value, which is exposed under the name `field`. The constructor
+ * takes the value or its string form. Each of the listed parameters may occur at most once.
  */
-export function holding<N extends string, V>(
+export function typed<N extends string, V>(
   name: string,
   field: N,
-  { initial, read }: Reading<V>,
+  { initial, read }: ValueParser<V>,
   ...parameters: readonly string[]
-): PropertyClass<Complete & Record<N, V>, Given<V | string | null>> {
-  class Holding extends NamedProperty {
-    protected held = initial();
+): PropertyClass<ConcreteProperty & Record<N, V>, PropertyArgs<V | string | null>> {
+  class TypedProperty extends NamedProperty {
+    protected current = initial();
 
-    constructor(...given: Given<V | string | null>) {
-      super(name, parametersOf(given), new.target);
-      const value = valueOf(given);
+    constructor(...args: PropertyArgs<V | string | null>) {
+      super(name, parametersOf(args), new.target);
+      const value = valueOf(args);
       if (typeof value === 'string' || value === null) this.value = value as string | null;
-      else if (value !== undefined) this.held = value;
+      else if (value !== undefined) this.current = value;
     }
 
     get value(): string {
-      return Strings.valueOf(this.held);
+      return Strings.valueOf(this.current);
     }
 
     set value(text: string | null) {
-      this.held = read(text, this.held);
+      this.current = read(text, this.current);
     }
 
     override validate(): void {
       this.assertOneOrLess(...parameters);
     }
   }
-  Object.defineProperty(Holding.prototype, field, {
-    get(this: Holding) {
-      return this.held;
+  Object.defineProperty(TypedProperty.prototype, field, {
+    get(this: TypedProperty) {
+      return this.current;
     },
-    set(this: Holding, value: V) {
-      this.held = value;
+    set(this: TypedProperty, value: V) {
+      this.current = value;
     },
   });
-  return Holding as unknown as PropertyClass<Complete & Record<N, V>, Given<V | string | null>>;
+  return TypedProperty as unknown as PropertyClass<ConcreteProperty & Record<N, V>, PropertyArgs<V | string | null>>;
 }
 
-/** An address, which needs a text. */
-export const address: Reading<string | null> = {
+/** A URI, which must not be null. */
+export const uri: ValueParser<string | null> = {
   initial: () => null,
   read: (text) => Uris.create(required(text, 'An address is needed.')),
 };
 
-/** A 32-bit whole number; 0 without a text. */
-export const wholeNumber: Reading<number> = {
+/** A 32-bit integer; null gives 0. */
+export const integer: ValueParser<number> = {
   initial: () => 0,
   read: (text) => (text === null ? 0 : Utils.stringToInt(text)),
 };
 
-/** Those that stand first among what a property is made from, if any. */
-export function parametersOf(given: readonly unknown[]): ParameterList | undefined {
-  return given[0] instanceof ParameterList ? given[0] : undefined;
+/** The parameter list among a constructor's arguments, if any. */
+export function parametersOf(args: readonly unknown[]): ParameterList | undefined {
+  return args[0] instanceof ParameterList ? args[0] : undefined;
 }
 
-export function valueOf<V>(given: Given<V>): V | undefined {
-  return given.length === 2 ? given[1] : given[0];
+export function valueOf<V>(args: PropertyArgs<V>): V | undefined {
+  return args.length === 2 ? args[1] : args[0];
 }
 
-/** What a property of several parts is made from, without its parameters. */
-export function partsOf<V>(given: readonly (ParameterList | V)[]): V[] {
-  return given.filter((part) => !(part instanceof ParameterList)) as V[];
+/** A constructor's arguments without the parameter list. */
+export function partsOf<V>(args: readonly (ParameterList | V)[]): V[] {
+  return args.filter((part) => !(part instanceof ParameterList)) as V[];
 }

@@ -8,55 +8,55 @@ import { PeriodList } from '../Period.ts';
 import { Property } from '../Property.ts';
 import { Recur } from '../Recur.ts';
 import { UtcOffset } from '../UtcOffset.ts';
-import { address, type Given, holding, wholeNumber } from './kinds.ts';
+import { integer, type PropertyArgs, typed, uri } from './kinds.ts';
 
 const { CN, CUTYPE, DELEGATED_FROM, DELEGATED_TO, DIR, FBTYPE, LANGUAGE } = AbstractParameter;
 const { MEMBER, PARTSTAT, ROLE, RSVP, SCHEDULE_AGENT, SCHEDULE_STATUS, SENT_BY } = AbstractParameter;
 
-export class Attendee extends holding(
+export class Attendee extends typed(
   Property.ATTENDEE,
   'calAddress',
-  address,
+  uri,
   ...[CUTYPE, MEMBER, ROLE, PARTSTAT, RSVP, DELEGATED_TO, DELEGATED_FROM],
   ...[SENT_BY, CN, DIR, LANGUAGE, SCHEDULE_AGENT, SCHEDULE_STATUS],
 ) {}
 
-export class Organizer extends holding(
+export class Organizer extends typed(
   Property.ORGANIZER,
   'calAddress',
   { initial: (): string | null => null, read: (text) => (text === null ? null : Uris.create(text)) },
   ...[CN, DIR, SENT_BY, LANGUAGE, SCHEDULE_STATUS],
 ) {}
 
-/** The rule of a series. Until it has one, its event comes once. */
-export class RRule extends holding(Property.RRULE, 'recur', {
+/** The recurrence rule of a series. The default is a single occurrence. */
+export class RRule extends typed(Property.RRULE, 'recur', {
   initial: () => new Recur(Recur.DAILY, 1),
   read: (text) => new Recur(text),
 }) {}
 
-/** The rule of what a series leaves out. */
-export class ExRule extends holding(Property.EXRULE, 'recur', {
+/** A rule for the occurrences to exclude from a series. */
+export class ExRule extends typed(Property.EXRULE, 'recur', {
   initial: (): Recur | null => new Recur(Recur.DAILY, 1),
   read: (text) => (text === null ? null : new Recur(text)),
 }) {}
 
-/** How far a zone's clock was ahead of UTC before its observance began. */
-export class TzOffsetFrom extends holding(Property.TZOFFSETFROM, 'offset', {
+/** The offset from UTC before an observance takes effect. */
+export class TzOffsetFrom extends typed(Property.TZOFFSETFROM, 'offset', {
   initial: (): UtcOffset | null => null,
   read: (text) => new UtcOffset(required(text, 'An offset is needed.')),
 }) {}
 
-/** How far it is ahead since. */
-export class TzOffsetTo extends holding(Property.TZOFFSETTO, 'offset', {
+/** The offset from UTC while an observance is in effect. */
+export class TzOffsetTo extends typed(Property.TZOFFSETTO, 'offset', {
   initial: (): UtcOffset | null => null,
-  read: (text, held) => (text === null ? held : new UtcOffset(text)),
+  read: (text, current) => (text === null ? current : new UtcOffset(text)),
 }) {
   static override readonly needsValue = false;
 }
 
-export class PercentComplete extends holding(Property.PERCENT_COMPLETE, 'percentage', {
+export class PercentComplete extends typed(Property.PERCENT_COMPLETE, 'percentage', {
   initial: () => 0,
-  read: (text, held) => (text === null ? held : Utils.stringToInt(text)),
+  read: (text, current) => (text === null ? current : Utils.stringToInt(text)),
 }) {
   override validate(): void {
     if (this.percentage >= 0 && this.percentage <= 100) return;
@@ -64,14 +64,14 @@ export class PercentComplete extends holding(Property.PERCENT_COMPLETE, 'percent
   }
 }
 
-/** How often an alarm goes off again. */
-export class Repeat extends holding(Property.REPEAT, 'count', wholeNumber) {}
+/** How many times an alarm repeats. */
+export class Repeat extends typed(Property.REPEAT, 'count', integer) {}
 
-/** How often a component was changed. */
-export class ICalSequence extends holding(Property.SEQUENCE, 'sequenceNo', wholeNumber) {}
+/** The revision number of a component. */
+export class ICalSequence extends typed(Property.SEQUENCE, 'sequenceNo', integer) {}
 
-/** When somebody is free, or busy, in UTC. */
-export class FreeBusy extends holding(
+/** Free or busy periods, in UTC. */
+export class FreeBusy extends typed(
   Property.FREEBUSY,
   'periods',
   {
@@ -80,8 +80,8 @@ export class FreeBusy extends holding(
   },
   FBTYPE,
 ) {
-  constructor(...given: Given<PeriodList | string | null>) {
-    super(...given);
+  constructor(...args: PropertyArgs<PeriodList | string | null>) {
+    super(...args);
     if (this.periods && !this.periods.isUtc()) throw new IllegalArgumentException('Periods must be in UTC format');
   }
 

@@ -2,7 +2,7 @@ import { required } from '#core/required.ts';
 import { AbstractParameter } from '../AbstractParameter.ts';
 import { Property } from '../Property.ts';
 import { LocationTypeList, TextList } from '../TextList.ts';
-import { address, holding, text } from './kinds.ts';
+import { text, typed, uri } from './kinds.ts';
 
 const { ABBREV, ALTREP, LANGUAGE, RELTYPE, TYPE, VVENUE } = AbstractParameter;
 
@@ -18,7 +18,7 @@ export class Contact extends text(Property.CONTACT, ALTREP, LANGUAGE) {}
 
 export class TzName extends text(Property.TZNAME, LANGUAGE) {}
 
-/** The name by which a calendar's dates refer to a zone that it declares. */
+/** The name by which a calendar's dates refer to a declared zone. */
 export class TzId extends text(Property.TZID) {
   static readonly PREFIX = '/';
 }
@@ -46,19 +46,19 @@ export class StreetAddress extends text(Property.STREET_ADDRESS) {}
 
 export class ExtendedAddress extends text(Property.EXTENDED_ADDRESS) {}
 
-export class Url extends holding(Property.URL, 'uri', address) {}
+export class Url extends typed(Property.URL, 'uri', uri) {}
 
-/** Where a newer declaration of a zone may be found. Nobody fetches it. */
-export class TzUrl extends holding(Property.TZURL, 'uri', address) {}
+/** The URL of an up-to-date definition of a zone. It is never fetched. */
+export class TzUrl extends typed(Property.TZURL, 'uri', uri) {}
 
-export class Categories extends holding(
+export class Categories extends typed(
   Property.CATEGORIES,
   'categories',
   { initial: () => new TextList(), read: (text) => new TextList(required(text, 'Categories are needed.')) },
   LANGUAGE,
 ) {}
 
-export class Resources extends holding(
+export class Resources extends typed(
   Property.RESOURCES,
   'resources',
   { initial: () => new TextList(), read: (text) => new TextList(text ?? '') },
@@ -66,7 +66,7 @@ export class Resources extends holding(
   LANGUAGE,
 ) {}
 
-export class LocationType extends holding(
+export class LocationType extends typed(
   Property.LOCATION_TYPE,
   'locationTypes',
   { initial: () => new LocationTypeList(), read: (text) => new LocationTypeList(text) },

@@ -8,16 +8,16 @@ import type { ICalTimeZone } from '../ICalTimeZone.ts';
 import { Property } from '../Property.ts';
 import { ICalValue } from '../parameter/ICalValue.ts';
 import { DateProperty } from './dates.ts';
-import { type Given, type PropertyClass, parametersOf, valueOf } from './kinds.ts';
+import { type PropertyArgs, type PropertyClass, parametersOf, valueOf } from './kinds.ts';
 
-/** A property that holds a time in UTC, and begins with the current one. */
+/** A property that holds a date-time in UTC. It defaults to the current time. */
 export abstract class UtcProperty extends DateProperty {
   get dateTime(): DateTime | null {
     const date = this.getDate();
     return date instanceof DateTime ? date : null;
   }
 
-  /** Keeps a copy. */
+  /** Stores a copy, converted to UTC. */
   set dateTime(time: DateTime | null) {
     this.setDate(time && inUtc(new DateTime(time)));
   }
@@ -40,37 +40,37 @@ function inUtc(time: DateTime): DateTime {
   return time;
 }
 
-/** Made from a time, such a property puts that very time in UTC, and keeps it. */
-const utcDated = (name: string): PropertyClass<UtcProperty, Given<DateTime | string>> =>
+/** The constructor converts a given `DateTime` to UTC in place and stores it without copying. */
+const utcProperty = (name: string): PropertyClass<UtcProperty, PropertyArgs<DateTime | string>> =>
   class extends UtcProperty {
-    constructor(...given: Given<DateTime | string>) {
-      super(name, parametersOf(given), new.target);
+    constructor(...args: PropertyArgs<DateTime | string>) {
+      super(name, parametersOf(args), new.target);
       this.setNow();
-      const time = valueOf(given);
+      const time = valueOf(args);
       if (typeof time === 'string') this.value = time;
       else if (time) this.setDate(inUtc(time));
     }
   };
 
-export class Completed extends utcDated(Property.COMPLETED) {}
+export class Completed extends utcProperty(Property.COMPLETED) {}
 
-export class Created extends utcDated(Property.CREATED) {}
+export class Created extends utcProperty(Property.CREATED) {}
 
-/** When the calendar text of a component was made. Its zone is none of a reader's business. */
-export class DtStamp extends utcDated(Property.DTSTAMP) {
+/** When the component was serialised. A TZID on it is ignored instead of rejected. */
+export class DtStamp extends utcProperty(Property.DTSTAMP) {
   override setTimeZone(_zone: ICalTimeZone | null): void {}
 }
 
-export class LastModified extends utcDated(Property.LAST_MODIFIED) {}
+export class LastModified extends utcProperty(Property.LAST_MODIFIED) {}
 
-/** When an alarm goes off: so long before or after its component, or at a time. */
+/** When an alarm triggers: at an offset from its component, or at an absolute time. */
 export class Trigger extends UtcProperty {
   private duration: Dur | null = null;
 
-  constructor(...given: Given<Dur | DateTime | string>) {
-    super(Property.TRIGGER, parametersOf(given), new.target);
+  constructor(...args: PropertyArgs<Dur | DateTime | string>) {
+    super(Property.TRIGGER, parametersOf(args), new.target);
     this.setNow();
-    const value = valueOf(given);
+    const value = valueOf(args);
     if (typeof value === 'string') this.value = value;
     else if (value instanceof Dur) this.setDuration(value);
     else if (value) this.dateTime = value;
@@ -100,15 +100,15 @@ export class Trigger extends UtcProperty {
     return this.duration ? String(this.duration) : super.value;
   }
 
-  /** What is no date is taken for a duration, also without its "P", if only it has an amount. */
+  /** A value that isn't a date-time is parsed as a duration, even without a "P", if it has a number with a unit. */
   override set value(text: string | null) {
     if (!/^-?P/.test(text ?? '')) {
       try {
         super.value = text;
         this.duration = null;
         return;
-      } catch (failure) {
-        if (!/\d[WDHMS]/.test(text ?? '')) throw failure;
+      } catch (error) {
+        if (!/\d[WDHMS]/.test(text ?? '')) throw error;
       }
     }
     this.duration = new Dur(text);

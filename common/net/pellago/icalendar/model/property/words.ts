@@ -3,23 +3,23 @@ import { withConstants } from '../constants.ts';
 import { ValidationException } from '../exceptions.ts';
 import type { ParameterList } from '../ParameterList.ts';
 import { Property } from '../Property.ts';
-import { holding, NamedProperty, parametersOf, partsOf, wholeNumber, word } from './kinds.ts';
+import { integer, keyword, NamedProperty, parametersOf, partsOf, typed } from './kinds.ts';
 
 /** What an alarm does. */
-export class Action extends word(Property.ACTION, {
+export class Action extends keyword(Property.ACTION, {
   AUDIO: 'AUDIO',
   DISPLAY: 'DISPLAY',
   EMAIL: 'EMAIL',
   PROCEDURE: 'PROCEDURE',
 }) {}
 
-export class BusyType extends word(Property.BUSYTYPE, {
+export class BusyType extends keyword(Property.BUSYTYPE, {
   BUSY: 'BUSY',
   BUSY_UNAVAILABLE: 'BUSY-UNAVAILABLE',
   BUSY_TENTATIVE: 'BUSY-TENTATIVE',
 }) {}
 
-export class CalScale extends word(Property.CALSCALE, { GREGORIAN: 'GREGORIAN' }) {
+export class CalScale extends keyword(Property.CALSCALE, { GREGORIAN: 'GREGORIAN' }) {
   override validate(): void {
     const isRelaxed = CompatibilityHints.isHintEnabled(CompatibilityHints.KEY_RELAXED_VALIDATION);
     const value = isRelaxed ? this.value?.toUpperCase() : this.value;
@@ -27,15 +27,15 @@ export class CalScale extends word(Property.CALSCALE, { GREGORIAN: 'GREGORIAN' }
   }
 }
 
-/** Who may see a component. */
-export class Clazz extends word(Property.CLASS, {
+/** The CLASS property: who may see a component. */
+export class Clazz extends keyword(Property.CLASS, {
   PUBLIC: 'PUBLIC',
   PRIVATE: 'PRIVATE',
   CONFIDENTIAL: 'CONFIDENTIAL',
 }) {}
 
-/** What the sender of a calendar wants of those who get it. */
-export class Method extends word(Property.METHOD, {
+/** The scheduling method (RFC 5546) with which a calendar is sent. */
+export class Method extends keyword(Property.METHOD, {
   PUBLISH: 'PUBLISH',
   REQUEST: 'REQUEST',
   REPLY: 'REPLY',
@@ -46,15 +46,15 @@ export class Method extends word(Property.METHOD, {
   DECLINE_COUNTER: 'DECLINE-COUNTER',
 }) {}
 
-/** From 1, the highest, to 9; 0 says nothing. */
-export class Priority extends withConstants(holding(Property.PRIORITY, 'level', wholeNumber), {
+/** From 1 (highest) to 9 (lowest); 0 means undefined. */
+export class Priority extends withConstants(typed(Property.PRIORITY, 'level', integer), {
   UNDEFINED: '0',
   HIGH: '1',
   MEDIUM: '5',
   LOW: '9',
 }) {}
 
-export class Status extends word(Property.STATUS, {
+export class Status extends keyword(Property.STATUS, {
   VEVENT_TENTATIVE: 'TENTATIVE',
   VEVENT_CONFIRMED: 'CONFIRMED',
   VEVENT_CANCELLED: 'CANCELLED',
@@ -67,8 +67,8 @@ export class Status extends word(Property.STATUS, {
   VJOURNAL_CANCELLED: 'CANCELLED',
 }) {}
 
-/** Whether an event takes up the time of those who attend it. */
-export class Transp extends word(Property.TRANSP, { OPAQUE: 'OPAQUE', TRANSPARENT: 'TRANSPARENT' }) {}
+/** Whether an event blocks its attendees' time. */
+export class Transp extends keyword(Property.TRANSP, { OPAQUE: 'OPAQUE', TRANSPARENT: 'TRANSPARENT' }) {}
 
 class VersionRange extends NamedProperty {
   minVersion: string | null = null;
@@ -76,12 +76,12 @@ class VersionRange extends NamedProperty {
 
   constructor(minVersion: string | null, maxVersion: string | null);
   constructor(parameters: ParameterList, minVersion: string | null, maxVersion: string | null);
-  /** The text holds both, with a semicolon between them, or the greatest alone. */
+  /** Parses "min;max", or only the maximum version. */
   constructor(text?: string | null);
   constructor(parameters: ParameterList, text: string | null);
-  constructor(...given: readonly (ParameterList | string | null | undefined)[]) {
-    super(Property.VERSION, parametersOf(given), new.target);
-    const texts = partsOf(given);
+  constructor(...args: readonly (ParameterList | string | null | undefined)[]) {
+    super(Property.VERSION, parametersOf(args), new.target);
+    const texts = partsOf(args);
     if (texts.length === 1) this.value = texts[0] ?? null;
     else [this.minVersion = null, this.maxVersion = null] = texts;
   }
@@ -99,5 +99,5 @@ class VersionRange extends NamedProperty {
   override validate(): void {}
 }
 
-/** Which versions of the standard can read a calendar. */
+/** The iCalendar versions that can read a calendar. */
 export class Version extends withConstants(VersionRange, { VERSION_2_0: '2.0' }) {}

@@ -1,30 +1,30 @@
 import type { OVCalendar } from '#task/OVCalendar.ts';
 import { Log } from '#task/util/Log.ts';
-import { AbstractParameter } from '../model/AbstractParameter.ts';
-import { Component } from '../model/Component.ts';
-import { isSameName } from '../model/Content.ts';
-import { VEvent } from '../model/component/VEvent.ts';
-import { VTimeZone } from '../model/component/VTimeZone.ts';
-import { XComponent } from '../model/component/XComponent.ts';
-import { DateTime } from '../model/dateValues.ts';
-import { ICalTimeZone } from '../model/ICalTimeZone.ts';
-import { ParameterFactoryRegistry } from '../model/ParameterFactoryImpl.ts';
-import { Property } from '../model/Property.ts';
-import { PropertyFactoryRegistry } from '../model/PropertyFactoryImpl.ts';
-import { ICalValue } from '../model/parameter/ICalValue.ts';
-import { TzId } from '../model/parameter/parameters.ts';
-import { ExDate } from '../model/property/dateLists.ts';
-import type { RecurrenceId } from '../model/property/dates.ts';
-import type { RRule } from '../model/property/structured.ts';
-import type { Recur } from '../model/Recur.ts';
-import { TimeZoneRegistryFactory } from '../model/TimeZoneRegistryFactory.ts';
-import { TzAliasContent } from '../model/TzAliasContent.ts';
-import type { CalendarEvent } from './CalendarEvent.ts';
-import { ContentHandlerImpl } from './ContentHandlerImpl.ts';
-import { inZone, recordOf } from './internal/eventRecord.ts';
-import { SeriesIndex } from './internal/SeriesIndex.ts';
-import { isKnown, offsetZoneOf, substituteFor } from './internal/substituteZone.ts';
-import { correctUntil, placeFloatingUntil } from './internal/until.ts';
+import { AbstractParameter } from '../../model/AbstractParameter.ts';
+import { Component } from '../../model/Component.ts';
+import { isSameName } from '../../model/Content.ts';
+import { VEvent } from '../../model/component/VEvent.ts';
+import { VTimeZone } from '../../model/component/VTimeZone.ts';
+import { XComponent } from '../../model/component/XComponent.ts';
+import { DateTime } from '../../model/dateValues.ts';
+import { ICalTimeZone } from '../../model/ICalTimeZone.ts';
+import { ParameterFactoryRegistry } from '../../model/ParameterFactoryImpl.ts';
+import { Property } from '../../model/Property.ts';
+import { PropertyFactoryRegistry } from '../../model/PropertyFactoryImpl.ts';
+import { ICalValue } from '../../model/parameter/ICalValue.ts';
+import { TzId } from '../../model/parameter/parameters.ts';
+import { ExDate } from '../../model/property/dateLists.ts';
+import type { RecurrenceId } from '../../model/property/dates.ts';
+import type { RRule } from '../../model/property/structured.ts';
+import type { Recur } from '../../model/Recur.ts';
+import { TimeZoneRegistryFactory } from '../../model/TimeZoneRegistryFactory.ts';
+import { TzAliasContent } from '../../model/TzAliasContent.ts';
+import type { CalendarEvent } from '../CalendarEvent.ts';
+import { ContentHandlerImpl } from '../ContentHandlerImpl.ts';
+import { inZone, recordOf } from './eventRecord.ts';
+import { SeriesIndex } from './SeriesIndex.ts';
+import { isKnown, offsetZoneOf, substituteFor } from './substituteZone.ts';
+import { correctUntil, placeFloatingUntil } from './until.ts';
 
 const { DESCRIPTION, DTEND, DTSTART, DURATION, EXDATE, LOCATION, RDATE, RECURRENCE_ID, RRULE } = Property;
 const { SEQUENCE, STATUS, SUMMARY, TZID, TZOFFSETFROM, TZOFFSETTO, UID } = Property;
@@ -46,9 +46,8 @@ const MAX_TRANSITION_LINES = 3000;
 /**
  * Turns each event of a feed into a record as soon as it is parsed, so that only one VEVENT is in memory at a time.
  * Users can't repair other people's feeds, so an unreadable property is skipped and the rest is kept.
- * @internal
  */
-export class FeedReading extends ContentHandlerImpl {
+export class FeedImporter extends ContentHandlerImpl {
   readonly readsAllCalendars = true;
   private readonly records: CalendarEvent[] = [];
   /** The index of the first record of the current VCALENDAR. */
@@ -142,7 +141,7 @@ export class FeedReading extends ContentHandlerImpl {
     super.propertyValue(value);
   }
 
-  unreadable(_failure: unknown, lineNo: number): void {
+  unreadable(_error: unknown, lineNo: number): void {
     const { name = '' } = this.property ?? {};
     this.unreadableNames.add(name);
     // The error isn't logged, because its message may quote private text.
@@ -170,8 +169,8 @@ export class FeedReading extends ContentHandlerImpl {
   protected override createComponent(name: string): Component {
     try {
       return super.createComponent(name);
-    } catch (failure) {
-      if (this.open.length === 0 && name !== name.toUpperCase()) throw failure;
+    } catch (error) {
+      if (this.open.length === 0 && name !== name.toUpperCase()) throw error;
       return new XComponent(name);
     }
   }

@@ -6,7 +6,7 @@ import { DateListProperty } from '#icalendar/model/property/dateLists.ts';
 import { DateProperty } from '#icalendar/model/property/dates.ts';
 import { Strings } from '#icalendar/util/Strings.ts';
 
-/** Takes a line without quotes apart, and makes the property as a reader does: empty, then parameters, then the value. */
+/** Parses a content line without quotes in the parser's order: an empty property, its parameters, then its value. */
 export function read(line: string): Property {
   const [, name = '', parameters = '', value = ''] = /^([^;:]*)([^:]*):(.*)$/s.exec(line) ?? [];
   const property = PropertyFactoryImpl.instance.createProperty(name);

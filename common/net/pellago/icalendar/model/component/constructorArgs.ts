@@ -8,16 +8,16 @@ import { PropertyDuration } from '../property/PropertyDuration.ts';
 import { Summary } from '../property/texts.ts';
 import { DtStamp } from '../property/utcDates.ts';
 
-/** What events, tasks and journals are made from: a list that they keep as their own, or when and what they are. */
-export type Given =
+/** The constructor arguments of events, tasks and journals: an existing property list, or dates and a summary. */
+export type ComponentArgs =
   | []
   | [properties: PropertyList, parts?: ComponentList]
   | [start: ICalDate, summary: string]
   | [start: ICalDate, end: ICalDate | Dur, summary: string];
 
-/** A component that isn't given a list begins with a time stamp. */
-export function propertiesOf(given: Given, End: new (date: ICalDate) => Property): PropertyList {
-  const [first, ...rest] = given;
+/** Returns the given property list, or builds a new one that starts with a DTSTAMP. */
+export function propertiesOf(args: ComponentArgs, End: new (date: ICalDate) => Property): PropertyList {
+  const [first, ...rest] = args;
   if (first instanceof PropertyList) return first;
   const properties = new PropertyList();
   properties.add(new DtStamp());
