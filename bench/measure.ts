@@ -10,8 +10,14 @@ export function time(run: () => unknown, runs = 7): number {
 }
 
 /** Prints one line: the figure, the yardstick measured just after it, and how many times the yardstick it took. */
-export function compare(what: string, run: () => unknown, yardstick: string, reference: () => unknown): number {
-  const [own, other] = [time(run), time(reference)];
+export function compare(
+  what: string,
+  run: () => unknown,
+  yardstick: string,
+  reference: () => unknown,
+  runs?: number,
+): number {
+  const [own, other] = [time(run, runs), time(reference, runs)];
   const ratio = own / other;
   console.log(`${what}: ${own.toFixed(2)} ms; ${yardstick}: ${other.toFixed(2)} ms; ratio ${ratio.toFixed(2)}`);
   return ratio;

@@ -1,4 +1,5 @@
 import { IllegalArgumentException } from '#core/errors.ts';
+import { wholeNumber } from '../base/longs.ts';
 import { utcDayOf } from '../base/utcDays.ts';
 import type { CalendarEra } from '../engine/CalendarEra.ts';
 import { CalendarSystem } from '../engine/CalendarSystem.ts';
@@ -55,9 +56,10 @@ export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<
 
   /** Also converts days outside the calendar's range, as far as the astronomy reaches. */
   toDate(utcDays: number): D {
-    const { year, month, isLeap, dayOfMonth } = this.lunisolar.dateOf(utcDays);
+    const day = Number(wholeNumber(utcDays));
+    const { year, month, isLeap, dayOfMonth } = this.lunisolar.dateOf(day);
     const ordinary = EastAsianMonth.valueOf(month);
-    return this.country.create(year, isLeap ? ordinary.withLeap() : ordinary, dayOfMonth, utcDays);
+    return this.country.create(year, isLeap ? ordinary.withLeap() : ordinary, dayOfMonth, day);
   }
 
   /** Throws for a date outside the calendar's range, which adding days can produce. */

@@ -1,6 +1,7 @@
 import { Enumeration } from '#core/Enumeration.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import { required } from '#core/required.ts';
+import { wholeNumber } from '../base/longs.ts';
 import { MathUtils } from '../base/MathUtils.ts';
 import type { Moment } from '../Moment.ts';
 import { normalizeAngle } from './astro/internal/angles.ts';
@@ -84,7 +85,7 @@ export class SolarTerm extends Enumeration {
 
   /** The term so many positions later; the first follows the last. */
   roll(amount: number): SolarTerm {
-    return SolarTerm.values()[MathUtils.floorModulo(this.ordinal + amount, 24)] as SolarTerm;
+    return SolarTerm.values()[MathUtils.floorModulo(this.ordinal + Number(wholeNumber(amount)), 24)] as SolarTerm;
   }
 
   /** When the term next starts, found by bisection to within a second. */
