@@ -182,3 +182,42 @@ describe('rule tests and edits', () => {
     expect(RepeatUtils.getUtilDate(rule('FREQ=DAILY'))).toBeNull();
   });
 });
+
+describe('moving a task', () => {
+  test.each([
+    ['RRULE:FREQ=WEEKLY;BYDAY=MO', day(2024, 5, 23), 'RRULE:FREQ=WEEKLY;BYDAY=TH'],
+    ['RRULE:FREQ=WEEKLY;BYDAY=MO,WE', day(2024, 5, 23), 'RRULE:FREQ=WEEKLY;BYDAY=MO,WE'],
+    ['RRULE:FREQ=DAILY;BYDAY=MO', day(2024, 5, 23), 'RRULE:FREQ=DAILY;BYDAY=MO'],
+    ['RRULE:FREQ=MONTHLY;BYDAY=2TU', day(2024, 5, 28), 'RRULE:FREQ=MONTHLY;BYDAY=4TU'],
+    ['RRULE:FREQ=MONTHLY;BYDAY=MO,TU;BYSETPOS=2', day(2024, 5, 30), 'RRULE:FREQ=MONTHLY;BYDAY=-1TH'],
+    ['RRULE:FREQ=MONTHLY;BYMONTH=1,7;BYMONTHDAY=15', day(2024, 1, 31), 'RRULE:FREQ=MONTHLY;BYMONTH=1,7;BYMONTHDAY=31'],
+    ['RRULE:FREQ=YEARLY', day(2024, 2, 29), 'RRULE:FREQ=YEARLY;BYMONTH=2;BYMONTHDAY=29'],
+    ['RRULE:FREQ=YEARLY;BYMONTH=5;BYDAY=SU;BYSETPOS=2', day(2024, 6, 15), 'RRULE:FREQ=YEARLY;BYMONTH=6;BYDAY=3SA'],
+    ['LUNAR:FREQ=YEARLY', day(2023, 3, 22), 'LUNAR:FREQ=YEARLY;BYMONTH=2;BYMONTHDAY=1'],
+    ['LUNAR:FREQ=MONTHLY;BYDAY=MO', day(2024, 9, 17), 'LUNAR:FREQ=MONTHLY;BYMONTHDAY=15;BYDAY=MO'],
+    ['KOREAN:FREQ=YEARLY', day(2024, 9, 17), 'KOREAN:FREQ=YEARLY;BYMONTH=8;BYMONTHDAY=15'],
+    ['VIETNAM:FREQ=YEARLY', day(2007, 2, 17), 'VIETNAM:FREQ=YEARLY;BYMONTH=1;BYMONTHDAY=1'],
+    ['HEBCAL:FREQ=YEARLY', day(2025, 4, 13), 'HEBCAL:FREQ=YEARLY;BYMONTH=8;BYMONTHDAY=15'],
+    ['SHAKA:FREQ=YEARLY', day(2024, 3, 21), 'SHAKA:FREQ=YEARLY;BYMONTH=1;BYMONTHDAY=1'],
+    ['PERSIAN:FREQ=YEARLY', day(2024, 3, 21), 'PERSIAN:FREQ=YEARLY;BYMONTH=1;BYMONTHDAY=2'],
+    ['HIJRI:FREQ=MONTHLY', day(2024, 7, 10), 'HIJRI:FREQ=MONTHLY;BYMONTHDAY=3'],
+    ['KUWAITI:FREQ=MONTHLY', day(2024, 7, 10), 'KUWAITI:FREQ=MONTHLY;BYMONTHDAY=4'],
+    ['SAUDI:FREQ=YEARLY', day(2024, 3, 11), 'SAUDI:FREQ=YEARLY;BYMONTH=9;BYMONTHDAY=1'],
+  ])('adjusts %s', (text, date, moved) => {
+    expect(`${RepeatUtils.updateRRuleWhenDateChanged(new OrvRRule(text), date, null)}`).toBe(moved);
+  });
+
+  test("reads the date in the task's zone", () => {
+    const monthly = rule('FREQ=MONTHLY');
+    expect(RepeatUtils.updateRRuleWhenDateChanged(monthly, day(2024, 3, 1), 'Europe/Berlin')).toBe(monthly);
+    expect(monthly.byMonthDay).toEqual([29]);
+  });
+
+  test.each(['LUNAR', 'SAUDI'])('keeps a %s rule if the date is missing or beyond its calendar', (name) => {
+    const text = `${name}:FREQ=YEARLY;BYMONTH=8;BYMONTHDAY=15`;
+    Log.logArray = [];
+    for (const date of [null, day(2300, 1, 1)]) {
+      expect(`${RepeatUtils.updateRRuleWhenDateChanged(new OrvRRule(text), date, null)}`).toBe(text);
+    }
+  });
+});

@@ -37,6 +37,7 @@ export class RepeatUtils {
   static readonly convertEveyYearsToYearly = edits.convertEveyYearsToYearly;
   static readonly setRepeatUntilReplaceCount = edits.setRepeatUntilReplaceCount;
   static readonly getUtilDate = edits.getUtilDate;
+  static readonly updateRRuleWhenDateChanged = edits.updateRRuleWhenDateChanged;
 
   static readonly isRepeatTask = queries.isRepeatTask;
   static readonly getRecursionCountFromStartToNow = queries.getRecursionCountFromStartToNow;

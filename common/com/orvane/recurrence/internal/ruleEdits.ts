@@ -2,7 +2,8 @@ import { OrvRRule } from '#core/date/recurrence/OrvRRule.ts';
 import { DateValueImpl } from '#ical/values/DateValue.ts';
 import { Frequency } from '#ical/values/Frequency.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
-import type { OVCalendar } from '#task/OVCalendar.ts';
+import { OVCalendar } from '#task/OVCalendar.ts';
+import { createWeekdayNum } from './weekdays.ts';
 
 /** Parses a rule string, edits the rule and writes it back; null if the string can't be parsed. */
 function rewrite(text: string | null, edit: (rule: OrvRRule) => void): string | null {
@@ -44,4 +45,18 @@ export function getUtilDate(
   return timeZoneId === CalendarWrapperUtils.getCurrentTimeZoneID()
     ? until.toDate()
     : CalendarWrapperUtils.getInstance(until.year(), until.month() - 1, until.day());
+}
+
+/** Makes a rule follow its task to a new date, read in the task's zone. Changes the rule in place and returns it. */
+export function updateRRuleWhenDateChanged<Rule extends OrvRRule | null>(
+  rule: Rule,
+  taskDate: OVCalendar | null,
+  timeZone: string | null = null,
+): Rule {
+  if (!rule || !taskDate) return rule;
+  const date = new OVCalendar(taskDate.getTimeInMillis(), timeZone ?? undefined);
+  if (rule.freq === Frequency.WEEKLY && rule.byDay.length === 1) rule.byDay = [createWeekdayNum(date)];
+  else if (rule.freq === Frequency.MONTHLY) rule.setMonthlyRRule(date);
+  else if (rule.freq === Frequency.YEARLY) rule.setYearRRule(date);
+  return rule;
 }

@@ -10,10 +10,13 @@ import {
   getStringFromRRule,
   removeKeyValueFromRRule,
 } from '#recurrence/internal/ruleKeys.ts';
+import { isRRuleWeekOnDay } from '#recurrence/internal/ruleKinds.ts';
+import { createMonthWeekdayNum } from '#recurrence/internal/weekdays.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 import { StringUtils } from '#task/StringUtils.ts';
 import { Utils } from '#task/Utils.ts';
 import { Log } from '#task/util/Log.ts';
+import { monthAndDayIn } from './internal/monthAndDay.ts';
 
 /** The names that replace "RRULE" in rules of other calendars. If several flags are set, the first one wins. */
 const CALENDARS = [
@@ -297,6 +300,31 @@ export class OrvRRule {
     if (frequency) this.freq = frequency;
     this.rRule.setName(frequency ? name : OrvRRule.RRULE_NAME);
     return !!frequency;
+  }
+
+  /** Moves a yearly rule to the date's month and day. A date outside the range of the rule's calendar is ignored. */
+  setYearRRule(taskDate: OVCalendar | null): void {
+    const target = taskDate && monthAndDayIn(this.calendarName, taskDate);
+    if (!target) return;
+    this.byMonth = [target.month];
+    this.moveToDay(taskDate, target.day);
+  }
+
+  /** Moves a monthly rule to the date's day. A date outside the range of the rule's calendar is ignored. */
+  setMonthlyRRule(taskDate: OVCalendar | null): void {
+    const target = taskDate && monthAndDayIn(this.calendarName, taskDate);
+    if (target) this.moveToDay(taskDate, target.day);
+  }
+
+  /** A Gregorian rule such as "the second Sunday" stays a rule of that kind. */
+  private moveToDay(date: OVCalendar, dayOfMonth: number): void {
+    if (!this.calendarName && isRRuleWeekOnDay(this)) {
+      this.byDay = [createMonthWeekdayNum(date)];
+      // The new entry has its own ordinal; a position among the old weekdays would select nothing.
+      this.rRule.setBySetPos([]);
+    } else {
+      this.byMonthDay = [dayOfMonth];
+    }
   }
 
   getCustomDateSorted(): DateValue[] {
