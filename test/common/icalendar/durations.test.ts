@@ -26,7 +26,7 @@ describe('a duration', () => {
     expect(String(new Dur(text))).toBe(written);
   });
 
-  test.each(['fails to parse %s', 'W', 'PT99999999999S'])('is not read from %s', (text) => {
+  test.each(['P1Y2D', 'W', 'PT99999999999S'])('fails to parse %s', (text) => {
     expect(() => new Dur(text)).toThrow('Invalid number format');
   });
 

@@ -55,10 +55,13 @@ describe('the shared property constants', () => {
     expect(constant.equals(read(line)) && read(line).hashCode() === constant.hashCode()).toBe(true);
   });
 
-  test.each(["don't replace %s", 'METHOD;X-A=1:REQUEST', 'SUMMARY:PUBLISH', 'PRIORITY:2'])('not for %s', (line) => {
-    const property = read(line);
-    expect(Constants.forProperty(property)).toBe(property);
-  });
+  test.each(['TRANSP:transparent', 'METHOD;X-A=1:REQUEST', 'SUMMARY:PUBLISH', 'PRIORITY:2'])(
+    "don't replace %s",
+    (line) => {
+      const property = read(line);
+      expect(Constants.forProperty(property)).toBe(property);
+    },
+  );
 
   test("are immutable, but their copies aren't", () => {
     expect(() => Object.assign(Method.REQUEST, { value: 'REPLY' })).toThrow(TypeError);
@@ -126,7 +129,7 @@ test('list properties are created from a string or a list', () => {
   expect(() => new Categories(null)).toThrow(NullPointerException);
 });
 
-test.each(['PRIORITY rejects "%s"', '', ' 1', '1.5', '2147483648'])('"%s" is no priority', (text) => {
+test.each(['high', '', ' 1', '1.5', '2147483648'])('PRIORITY rejects "%s"', (text) => {
   expect(() => new Priority(new ParameterList(), text)).toThrow(`Invalid number format: '${text}'`);
 });
 
