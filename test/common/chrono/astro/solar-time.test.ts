@@ -104,6 +104,18 @@ describe('the standard calculators', () => {
     );
   });
 
+  test.each([
+    [SIMPLE, 'sunrise', PlainDate.of(1858, 12, 2), -73.112, 78.393, 85, -12],
+    [CC, 'sunset', PlainDate.of(1928, 2, 7), -68.5024, -60.714, 96, 12],
+  ] as const)(
+    '%s keeps a %s near midnight with its own date',
+    (calculator, event, date, latitude, longitude, zenith, hours) => {
+      const noon = SolarTime.fromLocalEvent(date, 12, longitude, calculator.name);
+      const found = calculator[event](date, latitude, longitude, zenith) as Moment;
+      expect(Math.round((found.posixTime - noon.posixTime) / 3600)).toBe(hours);
+    },
+  );
+
   test('an iteration that never converges reports no event', () => {
     expect(PlainDate.of(2020, 1, 30).get(SolarTime.ofLocation(73.1, 15, 0, CC).sunset())).toBeNull();
   });

@@ -13,7 +13,7 @@ export type PhaseAngle = 0 | 90 | 180 | 270;
 /** In days. */
 export const MEAN_SYNODIC_MONTH = 29.530588861;
 /** The new moon of lunation 0 in POSIX seconds: 2000-01-06T18:13:42Z. */
-export const FIRST_NEW_MOON = 947_182_422;
+const FIRST_NEW_MOON = 947_182_422;
 
 /** The new moon that begins a lunation, in whole POSIX seconds. */
 export function newMoonPosixTime(lunation: number): number {

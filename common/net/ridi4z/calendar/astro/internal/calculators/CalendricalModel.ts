@@ -59,18 +59,20 @@ export class CalendricalModel extends SeriesModel {
     return polynomial(t, [357.5291, 35_999.0503, -0.0001559, 0.00000048]);
   }
 
-  /** The book's approx-moment-of-depression: a better local time for the event, or NaN when there is none. */
+  /**
+   * The book's approx-moment-of-depression: a better local time for the event, or NaN when there is none. Unlike the
+   * book, it stays with the event's date when `time` has crossed midnight, or it would go on to the next day's event.
+   */
   private refine(time: number, midnightJde: number, { rising, latitude, zenith }: SunEvent): number {
     const depression = zenith - 90;
     const sineOffset = (at: number) => {
       const declination = this.declination(midnightJde + at);
       return tan(latitude) * tan(declination) + sin(depression) / (cos(declination) * cos(latitude));
     };
-    const day = Math.floor(time);
-    const fallback = day + (depression < 0 ? 0.5 : rising ? 0 : 1);
+    const fallback = depression < 0 ? 0.5 : rising ? 0 : 1;
     const trial = sineOffset(time);
     const fromNoon = 0.25 + asin(Math.abs(trial) > 1 ? sineOffset(fallback) : trial) / 360;
-    const apparent = day + 0.5 + (rising ? -fromNoon : fromNoon);
+    const apparent = 0.5 + (rising ? -fromNoon : fromNoon);
     return apparent - this.equationOfTime(midnightJde + apparent) / SECONDS_PER_DAY;
   }
 }

@@ -18,9 +18,9 @@ export const simpleModel: SolarModel = {
     const day = dayOfYear(event.utcDay) + ((event.rising ? 6 : 18) - hoursEast) / 24;
     const angle = hourAngle(event, declinationOn(day));
     if (Number.isNaN(angle)) return null;
-    let localHours = (normalizeAngle(angle) + rightAscensionOn(day)) / 15 - 0.06571 * day - 6.622;
-    if (localHours < 0) localHours += 24;
-    else if (localHours >= 24) localHours -= 24;
+    // The almanac reduces the sum to 0 to 24 hours, which would move an event just across midnight by a whole day.
+    const noon = normalizeAngle(rightAscensionOn(day) - 15 * (0.06571 * day + 6.622)) / 15;
+    const localHours = noon + angle / 15;
     const seconds = event.utcDay * SECONDS_PER_DAY + Math.floor((localHours - hoursEast) * 3600);
     const rounded = Number(TaskMath.round(seconds / 60)) * 60;
     return Math.floor(posixTimeOfMeanSolarTime(rounded) / 60) * 60;
