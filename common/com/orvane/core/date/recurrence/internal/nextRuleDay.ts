@@ -1,5 +1,6 @@
 import { IllegalArgumentException } from '#core/errors.ts';
 import { Frequency } from '#ical/values/Frequency.ts';
+import type { OVCalendar } from '#task/OVCalendar.ts';
 import { Log } from '#task/util/Log.ts';
 import type { OrvRRule } from '../OrvRRule.ts';
 import type { Anchor, CalendarMonth, RuleCalendar, StepRules } from './RuleCalendar.ts';
@@ -9,12 +10,17 @@ const MAX_YEAR_INTERVAL = 1000;
 
 /**
  * The rule's first day after `startDay`, or null when there is none; days count from 1972-01-01. Failures are logged,
- * not thrown. Every frequency other than MONTHLY steps by years.
+ * not thrown. Every frequency other than MONTHLY steps by years. `seriesStart` only appears in log lines.
  *
  * Month and day that the rule doesn't name are taken from `startDay` in every step. That makes a list of dates the same
  * series that completing the task date by date walks through.
  */
-export function nextRuleDay(calendar: RuleCalendar, rule: OrvRRule, startDay: number, start: object): number | null {
+export function nextRuleDay(
+  calendar: RuleCalendar,
+  rule: OrvRRule,
+  startDay: number,
+  seriesStart: OVCalendar,
+): number | null {
   const isMonthly = rule.freq === Frequency.MONTHLY;
   const interval = Math.max(rule.interval, 1);
   if (interval > (isMonthly ? MAX_MONTH_INTERVAL : MAX_YEAR_INTERVAL)) return null;
@@ -30,7 +36,7 @@ export function nextRuleDay(calendar: RuleCalendar, rule: OrvRRule, startDay: nu
     }
     // With fewer months the calendar has simply ended, which is no error.
     if (monthsTried >= step.maxPasses && step.limitMessage)
-      Log.e(calendar.logTag, step.limitMessage(rule, String(start)));
+      Log.e(calendar.logTag, step.limitMessage(rule, String(seriesStart)));
   } catch (error) {
     Log.e(calendar.logTag, step.failureMessage(error), error);
   }
