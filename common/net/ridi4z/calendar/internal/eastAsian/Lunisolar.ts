@@ -42,6 +42,12 @@ export class Lunisolar {
   /** The major term, 1 to 12, in force when the day starts. Term 11 starts at 270°, the December solstice. */
   readonly majorTerm: (day: number) => number;
 
+  /** By the day of a December solstice: the first day of the next month, and the months from there to month 11. */
+  private readonly afterSolstice = memoize(CACHED_YEARS, (solstice) => this.nextMonth(solstice));
+  private readonly monthsToMonth11 = memoize(CACHED_YEARS, (solstice) =>
+    lunations(this.afterSolstice(solstice), this.newMoonBefore(this.solsticeOnOrBefore(solstice + 370) + 1)),
+  );
+
   /** `offsetOn` gives the country's offset from UTC on a day, in seconds with a fraction. */
   constructor(private readonly offsetOn: (day: number) => number) {
     this.majorTerm = memoize(CACHED_MONTHS, (day) => {
@@ -53,7 +59,7 @@ export class Lunisolar {
   dateOf(day: number): LunisolarDay {
     const start = this.newMoonBefore(day + 1);
     const solstice = this.solsticeOnOrBefore(day);
-    const afterMonth11 = this.newMoonOnOrAfter(solstice + 1);
+    const afterMonth11 = this.afterSolstice(solstice);
     const leapStart = this.leapMonthUpTo(start, solstice);
     // -1 in month 11, 0 in month 12, and from the new year on the number of the month.
     const count = lunations(afterMonth11, start) - (leapStart === null ? 0 : 1);
@@ -69,7 +75,7 @@ export class Lunisolar {
   /** The first day of the year that starts in the given Gregorian year. */
   newYear(year: number): number {
     const solstice = this.solsticeOnOrBefore(utcDayOf(year, 8, 15));
-    const second = this.nextMonth(this.newMoonOnOrAfter(solstice + 1));
+    const second = this.nextMonth(this.afterSolstice(solstice));
     return this.leapMonthUpTo(second, solstice) === null ? second : this.nextMonth(second);
   }
 
@@ -108,10 +114,8 @@ export class Lunisolar {
 
   /** The first day of the leap month in the sui after the solstice; null if it has none that starts by `lastDay`. */
   private leapMonthUpTo(lastDay: number, solstice: number): number | null {
-    const afterMonth11 = this.newMoonOnOrAfter(solstice + 1);
-    const nextMonth11 = this.newMoonBefore(this.solsticeOnOrBefore(solstice + 370) + 1);
-    if (lunations(afterMonth11, nextMonth11) !== 12) return null;
-    for (let start = afterMonth11; start <= lastDay; start = this.nextMonth(start)) {
+    if (this.monthsToMonth11(solstice) !== 12) return null;
+    for (let start = this.afterSolstice(solstice); start <= lastDay; start = this.nextMonth(start)) {
       if (this.hasNoMajorTerm(start)) return start;
     }
     return null;
