@@ -218,11 +218,8 @@ function checkFields(nengo: Nengo, yearOfNengo: number, month: EastAsianMonth, d
   if (!Number.isInteger(yearOfNengo) || (nengo !== Nengo.NEWEST && yearOfNengo > lastYearOf(nengo))) {
     fail(`Year of nengo out of range: ${nengo}/${yearOfNengo}`);
   }
-  if (!years.hasMonth(year, month)) {
-    fail(
-      `${years.isGregorian(year) ? 'Lunisolar leap month not valid in modern times' : 'Invalid leap month'}: ${month}`,
-    );
-  }
+  if (month.isLeap && years.isGregorian(year)) fail(`Lunisolar leap month not valid in modern times: ${month}`);
+  if (!years.hasMonth(year, month)) fail(`Invalid leap month: ${month}`);
   if (!Number.isInteger(day) || day > years.plannedLengthAt(year, years.getMonthIndex(year, month))) {
     fail(`Day of month out of range: ${day}`);
   }
