@@ -1,17 +1,9 @@
-import sqlite from '@sqlite.org/sqlite-wasm';
 import { FilterData } from '#task/filter/filterInterface/data/FilterData.ts';
 import { QueryFilterDataHelper } from '#task/filter/filterInterface/QueryFilterDataHelper.ts';
 import { SqlUtils } from '#task/filter/query/SqlUtils.ts';
 import { SubtaskFilterQuery } from '#task/filter/query/SubtaskFilterQuery.ts';
 import { TaskFilterQuery } from '#task/filter/query/TaskFilterQuery.ts';
-
-const SCHEMA = `
-  CREATE TABLE list (_id INTEGER PRIMARY KEY, SID TEXT, PROJECT_GROUP_SID TEXT, TEAM_ID TEXT,
-    DEFAULT_PROJECT INTEGER NOT NULL);
-  CREATE TABLE task (_id INTEGER PRIMARY KEY, PROJECT_ID INTEGER, KIND TEXT NOT NULL, TITLE TEXT, CONTENT TEXT,
-    START_DATE INTEGER, DUE_DATE INTEGER, repeatFlag TEXT, PRIORITY INTEGER, ASSIGNEE INTEGER, TAGS TEXT,
-    TASK_STATUS INTEGER, PROGRESS INTEGER, "DESC" TEXT);
-  CREATE TABLE item (_id INTEGER PRIMARY KEY, TASK_ID INTEGER, TITLE TEXT, START_DATE INTEGER)`;
+import { Database } from '../../../shell/store/Database.ts';
 
 export interface List {
   sid: string;
@@ -36,22 +28,26 @@ export interface Task {
   progress?: number;
 }
 
-const { oo1 } = await sqlite();
-
 /** The same tasks in the host's database and in its memory. Answers are the titles found. */
 export class TaskDatabase {
-  private readonly db = new oo1.DB(':memory:');
+  private readonly db = Database.open(':memory:');
 
   constructor(private readonly tasks: readonly Task[]) {
-    this.db.exec(SCHEMA);
+    this.db.run('DELETE FROM list');
     const lists = [...new Set(tasks.map(({ list }) => list))];
     lists.forEach(({ sid, group, team }, _id) => {
       const isInbox = Number(sid.startsWith('inbox'));
-      this.insert('list', { _id, SID: sid, PROJECT_GROUP_SID: group, TEAM_ID: team, DEFAULT_PROJECT: isInbox });
+      this.insert('list', {
+        _id,
+        SID: sid,
+        NAME: sid,
+        PROJECT_GROUP_SID: group,
+        TEAM_ID: team,
+        DEFAULT_PROJECT: isInbox,
+      });
     });
     tasks.forEach((task, _id) => {
       const { title, isItem, start } = task;
-      if (isItem) this.insert('item', { _id, TASK_ID: _id, TITLE: title, START_DATE: start });
       this.insert('task', {
         _id,
         PROJECT_ID: lists.indexOf(task.list),
@@ -67,6 +63,7 @@ export class TaskDatabase {
         TASK_STATUS: task.status ?? 0,
         PROGRESS: task.progress,
       });
+      if (isItem) this.insert('item', { _id, TASK_ID: _id, POSITION: 0, CHECKED: 0, TITLE: title, START_DATE: start });
     });
   }
 
@@ -88,13 +85,14 @@ export class TaskDatabase {
   }
 
   private select(tables: string, conditions: string): string[] {
-    const sql = `SELECT T.TITLE FROM ${tables} WHERE ${conditions || 'TRUE'} ORDER BY T._id`;
-    return this.db.selectValues(sql) as string[];
+    const sql = `SELECT T.TITLE AS value FROM ${tables} WHERE ${conditions || 'TRUE'} ORDER BY T._id`;
+    return this.db.column(sql);
   }
 
   private insert(table: string, record: Record<string, string | number | null | undefined>): void {
-    const bind = Object.values(record).map((value) => value ?? null);
-    this.db.exec(SqlUtils.createSqlInsert('INSERT INTO ', table, Object.keys(record)), { bind });
+    const columns = Object.keys(record).filter((column) => record[column] !== undefined);
+    const values = columns.map((column) => record[column] ?? null);
+    this.db.run(SqlUtils.createSqlInsert('INSERT INTO ', table, columns), ...values);
   }
 }
 

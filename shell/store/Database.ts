@@ -1,0 +1,105 @@
+import { closeSync, openSync } from 'node:fs';
+import { DatabaseSync, type DatabaseSyncInstance, type StatementSyncInstance } from '@photostructure/sqlite';
+import { like } from './like.ts';
+import { migrations } from './migrations.ts';
+
+export type SqlValue = string | number | null;
+
+/** SQLite's primary result codes. */
+const SQLITE_CORRUPT = 11;
+const SQLITE_NOTADB = 26;
+
+/** The file exists but must not be used. It is left as it is, so that it can be repaired or opened by a newer version. */
+export class RefusedFileError extends Error {
+  constructor(readonly reason: 'damaged' | 'newer') {
+    super(reason === 'newer' ? 'The database comes from a newer version.' : 'The database is damaged.');
+  }
+}
+
+/** A connection to one task database. Uses only the API of `node:sqlite`, which replaces the package from Node 22 on. */
+export class Database {
+  readonly #statements = new Map<string, StatementSyncInstance>();
+
+  private constructor(private readonly connection: DatabaseSyncInstance) {
+    connection.function('like', { deterministic: true }, (pattern, text) => like(pattern, text, ''));
+    connection.function('like', { deterministic: true }, (pattern, text, escape) => like(pattern, text, escape));
+  }
+
+  /** Opens or creates the file and migrates it to the current schema. */
+  static open(file: string): Database {
+    // SQLite would create the file readable by everybody. Its write-ahead log inherits this mode.
+    if (file !== ':memory:') closeSync(openSync(file, 'a', 0o600));
+    const database = new Database(new DatabaseSync(file));
+    try {
+      database.#initialize();
+      return database;
+    } catch (error) {
+      database.close();
+      const code = Number((error as { errcode?: number }).errcode) & 0xff;
+      throw code === SQLITE_CORRUPT || code === SQLITE_NOTADB ? new RefusedFileError('damaged') : error;
+    }
+  }
+
+  #initialize(): void {
+    // With an exclusive lock the write-ahead log needs no shared-memory file, which can't be created on a full disk.
+    this.connection.exec('PRAGMA locking_mode = EXCLUSIVE');
+    const version = this.value<number>('PRAGMA user_version');
+    if (version > migrations.length) throw new RefusedFileError('newer');
+    const isForeign = version <= 0 && this.value('SELECT count(*) FROM sqlite_schema') !== 0;
+    if (isForeign || this.value('PRAGMA quick_check(1)') !== 'ok') throw new RefusedFileError('damaged');
+
+    this.connection.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON');
+    for (let next = version; next < migrations.length; next++) {
+      this.transaction(() => this.connection.exec(`${migrations[next]}; PRAGMA user_version = ${next + 1}`));
+    }
+  }
+
+  /** Commits when `change` returns and rolls back when it throws. */
+  transaction<Result>(change: () => Result): Result {
+    this.connection.exec('BEGIN');
+    try {
+      const result = change();
+      this.connection.exec('COMMIT');
+      return result;
+    } catch (error) {
+      // After some errors, such as a full disk, SQLite has already rolled back.
+      if (this.connection.isTransaction) this.connection.exec('ROLLBACK');
+      throw error;
+    }
+  }
+
+  run(sql: string, ...values: SqlValue[]): { changes: number; id: number } {
+    // The binding would silently cut a string off at its first NUL character.
+    const bound = values.map((value) => (typeof value === 'string' ? value.replaceAll('\0', '') : value));
+    const { changes, lastInsertRowid } = this.#statement(sql).run(...bound);
+    return { changes: Number(changes), id: Number(lastInsertRowid) };
+  }
+
+  all<Row>(sql: string, ...values: SqlValue[]): Row[] {
+    return this.#statement(sql).all(...values) as Row[];
+  }
+
+  /** The first column of the first row; undefined if there is no row. */
+  value<Value>(sql: string, ...values: SqlValue[]): Value {
+    return Object.values(this.#statement(sql).get(...values) ?? {})[0] as Value;
+  }
+
+  /**
+   * The values of a query's column named `value`, in the query's order. For 50,000 rows, one JSON array is several times
+   * faster than row objects. The statement isn't cached, since its SQL may be generated, and as a subquery it can't write.
+   */
+  column<Value>(select: string, ...values: SqlValue[]): Value[] {
+    const row = this.connection.prepare(`SELECT json_group_array(value) AS json FROM (${select})`).get(...values);
+    return JSON.parse(row.json);
+  }
+
+  close(): void {
+    this.connection.close();
+  }
+
+  #statement(sql: string): StatementSyncInstance {
+    let statement = this.#statements.get(sql);
+    if (!statement) this.#statements.set(sql, (statement = this.connection.prepare(sql)));
+    return statement;
+  }
+}

@@ -1,0 +1,15 @@
+import { operation } from '../utils/operation.ts';
+import { allDayOperations } from './allDayDates.ts';
+import { listOperations } from './lists.ts';
+import { preferenceOperations } from './preferences.ts';
+import type { Store } from './Store.ts';
+import { taskOperations } from './tasks.ts';
+
+/** Everything that the main page can ask of the store. The page's types are derived from this table. */
+export const storeOperations = {
+  openStore: operation([], (store: Store) => store.open()),
+  ...listOperations,
+  ...taskOperations,
+  ...allDayOperations,
+  ...preferenceOperations,
+};
