@@ -25,7 +25,8 @@ const library = {
 /** The main process. The program's own files lie beside it. */
 const program = {
   name: 'program',
-  ssr: { noExternal: true },
+  // SQLite loads its native binary from its own package folder.
+  ssr: { noExternal: true, external: ['@photostructure/sqlite'] },
   build: {
     ssr: true,
     outDir: 'out/bundler',
@@ -66,7 +67,7 @@ const pageScript = classicScript(
 const pages = [
   classicScript('login/login', 'pages/login/index.tsx', 'out/bundler/login'),
   classicScript('update/update', 'pages/update/update.ts', 'out/bundler/update'),
-  classicScript('main/main', 'pages/main/index.ts', 'out/bundler/main'),
+  classicScript('main/main', 'pages/main/index.tsx', 'out/bundler/main'),
 ];
 
 /** Makes the pages' documents. */

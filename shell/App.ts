@@ -11,10 +11,12 @@ import { installCalls } from './init/calls.ts';
 import { installTexts } from './init/i18n.ts';
 import { installMessages } from './init/messages.ts';
 import { installNotifications, type NotificationManager } from './init/notification.ts';
+import { installStore } from './init/store.ts';
 import { installContextMenu } from './menus/context-menu.ts';
 import { installMenuBar, type MenuBar } from './menus/index.ts';
 import type { DeviceInfo, PageInfo } from './messages.ts';
 import type { DesktopPlatform, MenuItem, ShellWindow, TextPlace } from './platform/DesktopPlatform.ts';
+import type { Store } from './store/Store.ts';
 import { type AppTray, installTray } from './tray/index.ts';
 import { installServices, type ShellServices } from './utils/services.ts';
 import { openLoginWindow } from './windows/login.ts';
@@ -41,6 +43,8 @@ export class App {
   tray!: AppTray;
   textMenu!: (place: TextPlace) => MenuItem[];
   updater?: Updater;
+  /** The task databases of everybody who has signed in during this run, by file. They stay open until it ends. */
+  readonly stores = new Map<string | null, Store>();
 
   readonly windows = new Map<ShellWindow, OpenWindow>();
   loginWindow?: ShellWindow;
@@ -91,6 +95,7 @@ export class App {
     installDeviceInfo(this);
     installTexts(this);
     installNotifications(this);
+    installStore(this);
     installMessages(this);
     installCalls(this);
     this.updater = new Updater(this);

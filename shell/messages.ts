@@ -46,6 +46,11 @@ export interface ToPage {
   'matrix-rule-changed': [rule: MatrixRule];
 }
 
+export type { List } from './store/lists.ts';
+export type { Preferences } from './store/preferences.ts';
+export type { StoreProblem } from './store/Store.ts';
+export type { Item, Task, TaskChanges, TaskDate } from './store/tasks.ts';
+
 /** The calls that the main page can make, derived from their handlers. */
 export type CallName = keyof typeof mainCalls;
 export type CallArgs<Name extends CallName> = ArgsOf<(typeof mainCalls)[Name]>;
@@ -171,6 +176,8 @@ export interface MainInfo {
   user: UserRecord;
   /** The interface's own name for a language, as in "en_US", "zh_CN" or "ja". */
   locale: string;
+  /** The system's locale with its region, as in "en-GB": it decides how dates are written and when weeks begin. */
+  dateLocale: string;
   /** The build number. */
   version: string;
   hasServer: boolean;

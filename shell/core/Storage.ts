@@ -10,6 +10,8 @@ interface Values {
   /** The version that the user doesn't want to hear of. */
   skipVersion: string;
   matrixRule: MatrixRule;
+  /** Read it through `isWindowSize`. */
+  mainWindowSize: unknown;
 }
 
 /** The few values that outlive the program, in one file that only the user can read. */

@@ -17,3 +17,9 @@ export function systemLocale(env: Environment = process.env): string {
     return 'en';
   }
 }
+
+/** The system's full locale ("en-GB") if it belongs to the given language ("en"), otherwise that language. */
+export function withSystemRegion(language: string): string {
+  const { baseName } = new Intl.Locale(Intl.DateTimeFormat().resolvedOptions().locale);
+  return baseName.startsWith(`${language}-`) ? baseName : language;
+}

@@ -19,51 +19,47 @@ export class RefusedFileError extends Error {
 /** A connection to one task database. Uses only the API of `node:sqlite`, which replaces the package from Node 22 on. */
 export class Database {
   readonly #statements = new Map<string, StatementSyncInstance>();
+  readonly #connection: DatabaseSyncInstance;
 
-  private constructor(private readonly connection: DatabaseSyncInstance) {
-    connection.function('like', { deterministic: true }, (pattern, text) => like(pattern, text, ''));
-    connection.function('like', { deterministic: true }, (pattern, text, escape) => like(pattern, text, escape));
+  private constructor(connection: DatabaseSyncInstance) {
+    this.#connection = connection;
+    connection.function('like', { deterministic: true }, (pattern: unknown, text: unknown) => like(pattern, text, ''));
+    connection.function('like', { deterministic: true }, like);
   }
 
   /** Opens or creates the file and migrates it to the current schema. */
   static open(file: string): Database {
     // SQLite would create the file readable by everybody. Its write-ahead log inherits this mode.
     if (file !== ':memory:') closeSync(openSync(file, 'a', 0o600));
-    const database = new Database(new DatabaseSync(file));
+    const connection = new DatabaseSync(file);
     try {
-      database.#initialize();
+      const database = new Database(connection);
+      database.#migrate(checkFile(connection));
       return database;
     } catch (error) {
-      database.close();
+      connection.close();
       const code = Number((error as { errcode?: number }).errcode) & 0xff;
       throw code === SQLITE_CORRUPT || code === SQLITE_NOTADB ? new RefusedFileError('damaged') : error;
     }
   }
 
-  #initialize(): void {
-    // With an exclusive lock the write-ahead log needs no shared-memory file, which can't be created on a full disk.
-    this.connection.exec('PRAGMA locking_mode = EXCLUSIVE');
-    const version = this.value<number>('PRAGMA user_version');
-    if (version > migrations.length) throw new RefusedFileError('newer');
-    const isForeign = version <= 0 && this.value('SELECT count(*) FROM sqlite_schema') !== 0;
-    if (isForeign || this.value('PRAGMA quick_check(1)') !== 'ok') throw new RefusedFileError('damaged');
-
-    this.connection.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON');
+  #migrate(version: number): void {
+    this.#connection.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON');
     for (let next = version; next < migrations.length; next++) {
-      this.transaction(() => this.connection.exec(`${migrations[next]}; PRAGMA user_version = ${next + 1}`));
+      this.transaction(() => this.#connection.exec(`${migrations[next]}; PRAGMA user_version = ${next + 1}`));
     }
   }
 
   /** Commits when `change` returns and rolls back when it throws. */
   transaction<Result>(change: () => Result): Result {
-    this.connection.exec('BEGIN');
+    this.#connection.exec('BEGIN');
     try {
       const result = change();
-      this.connection.exec('COMMIT');
+      this.#connection.exec('COMMIT');
       return result;
     } catch (error) {
       // After some errors, such as a full disk, SQLite has already rolled back.
-      if (this.connection.isTransaction) this.connection.exec('ROLLBACK');
+      if (this.#connection.isTransaction) this.#connection.exec('ROLLBACK');
       throw error;
     }
   }
@@ -89,17 +85,45 @@ export class Database {
    * faster than row objects. The statement isn't cached, since its SQL may be generated, and as a subquery it can't write.
    */
   column<Value>(select: string, ...values: SqlValue[]): Value[] {
-    const row = this.connection.prepare(`SELECT json_group_array(value) AS json FROM (${select})`).get(...values);
+    const row = this.#connection.prepare(`SELECT json_group_array(value) AS json FROM (${select})`).get(...values);
     return JSON.parse(row.json);
   }
 
+  /**
+   * Merges the write-ahead log into the file. The binding keeps the file locked until its prepared statements are
+   * garbage-collected, so the same process can't rely on opening it again.
+   */
   close(): void {
-    this.connection.close();
+    try {
+      this.#connection.exec('PRAGMA wal_checkpoint(TRUNCATE)');
+    } finally {
+      this.#connection.close();
+    }
   }
 
   #statement(sql: string): StatementSyncInstance {
     let statement = this.#statements.get(sql);
-    if (!statement) this.#statements.set(sql, (statement = this.connection.prepare(sql)));
+    if (!statement) this.#statements.set(sql, (statement = this.#connection.prepare(sql)));
     return statement;
   }
+}
+
+/**
+ * Locks the file and returns its schema version, or throws if it must not be used. It prepares no statement, because
+ * one would keep a refused file locked after `close`, and the user couldn't try again with a repaired one.
+ */
+function checkFile(connection: DatabaseSyncInstance): number {
+  let result: unknown;
+  connection.function('set_result', (value: unknown) => (result = value));
+  const select = (query: string) => {
+    connection.exec(`SELECT set_result((${query}))`);
+    return result;
+  };
+  // With an exclusive lock the write-ahead log needs no shared-memory file, which can't be created on a full disk.
+  connection.exec('PRAGMA locking_mode = EXCLUSIVE');
+  const version = Number(select('SELECT * FROM pragma_user_version'));
+  if (version > migrations.length) throw new RefusedFileError('newer');
+  const isForeign = version <= 0 && select('SELECT count(*) FROM sqlite_schema') !== 0;
+  if (isForeign || select('SELECT * FROM pragma_quick_check') !== 'ok') throw new RefusedFileError('damaged');
+  return version;
 }

@@ -36,9 +36,13 @@ export class Store {
     }
   }
 
-  /** Merges the write-ahead log into the file, which is then a complete backup by itself. */
+  /** For the end of the program. On a full disk this fails, and the write-ahead log keeps the latest changes. */
   close(): void {
-    this.#database?.close();
+    try {
+      this.#database?.close();
+    } catch (error) {
+      this.logger.warn('%s was not closed cleanly: %s', this.file, error);
+    }
     this.#database = undefined;
   }
 }

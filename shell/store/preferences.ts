@@ -1,7 +1,7 @@
 import { isString, oneOf, type Validated } from '../utils/validators.ts';
 import { change, query } from './operations.ts';
 
-const isName = oneOf('view', 'secondCalendar');
+const isName = oneOf('view', 'secondCalendar', 'draftTitle');
 
 export type Preferences = { [name in Validated<typeof isName>]?: string };
 

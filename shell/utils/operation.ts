@@ -6,10 +6,13 @@ export interface Operation<Context, Args extends unknown[], Result> {
   handle(context: Context, ...args: Args): Result;
 }
 
+/** Like `NoInfer`, which TypeScript can't spread into a parameter list when the tuple is empty. */
+export type NotInferred<Args extends unknown[]> = [Args][Args extends unknown ? 0 : never];
+
 /** Declares an operation with one validator per argument. The handler's argument types follow from the validators. */
 export function operation<Context, Args extends unknown[], Result>(
   validators: { [index in keyof Args]: Validator<Args[index]> },
-  handle: (context: Context, ...args: NoInfer<Args>) => Result,
+  handle: (context: Context, ...args: NotInferred<Args>) => Result,
 ): Operation<Context, Args, Result> {
   return {
     validate: (args) => args.length === validators.length && validators.every((isValid, i) => isValid(args[i])),

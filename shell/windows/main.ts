@@ -2,9 +2,15 @@ import type { App } from '../App.ts';
 import { pageFiles } from '../messages.ts';
 import type { ShellWindow } from '../platform/DesktopPlatform.ts';
 import { resolvePath } from '../utils/pathUtil.ts';
+import { isInteger, recordOf } from '../utils/validators.ts';
 import { leaveFor, readLink } from './links.ts';
 import { findWindow, hideWhenClosed, openWindow } from './openWindow.ts';
 import { watchForTrouble } from './trouble.ts';
+
+const DEFAULT_SIZE = { width: 1200, height: 800 };
+const MIN_SIZE = 480;
+
+export const isWindowSize = recordOf({ width: isInteger, height: isInteger });
 
 /** Shows the main interface to whoever is signed in. The sign-in window closes only once there is another one. */
 export async function openMainWindow(app: App): Promise<void> {
@@ -19,11 +25,13 @@ export async function openMainWindow(app: App): Promise<void> {
 }
 
 function createMainWindow(app: App): ShellWindow {
+  const lastSize = app.storage.get('mainWindowSize');
+  const { width, height } = isWindowSize(lastSize) ? lastSize : DEFAULT_SIZE;
   const window = openWindow(app, 'main', {
-    width: 1200,
-    height: 800,
-    minWidth: 480,
-    minHeight: 480,
+    width: Math.max(width, MIN_SIZE),
+    height: Math.max(height, MIN_SIZE),
+    minWidth: MIN_SIZE,
+    minHeight: MIN_SIZE,
     frameless: true,
     bridge: 'bridges/main-bridge.js',
     questions: ['get-main-info', 'get-title-bar-tooltip', 'get-double-click-action'],

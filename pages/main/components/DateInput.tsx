@@ -1,0 +1,53 @@
+import { useLayoutEffect, useRef } from 'preact/hooks';
+import { MS_PER_DAY } from '../dates/days.ts';
+
+const MS_PER_MINUTE = 60_000;
+
+interface Props {
+  /** The accessible name, unless a label element points to `id`. */
+  label?: string;
+  value: number | null;
+  /** Called for complete values only, and with null when the user has emptied the whole field. */
+  onChange: (value: number | null) => void;
+  id?: string;
+  class?: string;
+}
+
+/** A native date input whose value is a day number. The bounds keep a half-typed year such as 0020 from being saved. */
+export const DateInput = (props: Props) => (
+  <SegmentedInput {...props} type="date" unit={MS_PER_DAY} min="1900-01-01" max="9999-12-31" />
+);
+
+/** A native time input whose value is in minutes since midnight. */
+export const TimeInput = (props: Props) => <SegmentedInput {...props} type="time" unit={MS_PER_MINUTE} />;
+
+type SegmentedProps = Props & { type: 'date' | 'time'; unit: number; min?: string; max?: string };
+
+/** Uncontrolled, because assigning a value resets the segment that the user is typing in. */
+function SegmentedInput({ label, value, onChange, unit, class: className = '', ...rest }: SegmentedProps) {
+  const ref = useRef<HTMLInputElement>(null);
+  const read = ({ valueAsNumber }: HTMLInputElement) => (Number.isNaN(valueAsNumber) ? null : valueAsNumber / unit);
+  const showValue = () => {
+    const input = ref.current;
+    if (!input || (read(input) === value && input.validity.valid)) return;
+    if (value === null) input.value = '';
+    else input.valueAsNumber = value * unit;
+  };
+  // Other renders must leave a half-typed value alone.
+  useLayoutEffect(showValue, [value]);
+  const commit = ({ currentTarget: input }: { currentTarget: HTMLInputElement }) => {
+    if (input.validity.valid && read(input) !== value) onChange(read(input));
+  };
+  return (
+    <input
+      ref={ref}
+      class={`field ${value === null ? 'is-empty' : ''} ${className}`}
+      aria-label={label}
+      onInput={commit}
+      // Emptying the last segment fires no input event: the value was already empty after the first.
+      onKeyUp={commit}
+      onBlur={showValue}
+      {...rest}
+    />
+  );
+}

@@ -1,0 +1,125 @@
+import type { ComponentChildren } from 'preact';
+import { useLayoutEffect, useRef, useState } from 'preact/hooks';
+
+/** Every row has this height in pixels; the stylesheet reads it from the row's style. */
+export const ROW_HEIGHT = 40;
+/** Rows rendered beyond each edge, so that scrolling doesn't show blanks. */
+const OVERSCAN = 12;
+
+export interface Rows {
+  count: number;
+  /** Stays the same when the row moves. */
+  keyAt(index: number): string | number;
+  /** False for headings, which the arrow keys skip. */
+  isFocusable(index: number): boolean;
+  /** Only the active row's controls may be tab stops, so that Tab leaves a long list. */
+  render(index: number, isActive: boolean): ComponentChildren;
+}
+
+interface Props {
+  label: string;
+  rows: Rows;
+  /** Called with the rendered rows, to load their data. */
+  onRowsShown: (indexes: number[]) => void;
+  /** A row to scroll into view; the list scrolls again when `token` changes. */
+  reveal?: { index: number; token: unknown };
+}
+
+/** A scrolling list that renders only the visible rows. The arrow keys, Home and End move the focus between rows. */
+export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const [firstVisible, setFirstVisible] = useState(0);
+  const [wantedIndex, setWantedIndex] = useState(0);
+  /** Which kind of control (`data-control`) has the focus, or should get it after the next render. */
+  const focus = useRef<{ control?: string; isPending: boolean } | null>(null);
+
+  const nearestFocusable = (index: number, direction: 1 | -1): number => {
+    const start = Math.max(0, Math.min(index, rows.count - 1));
+    const candidates = [start, start + direction, start - direction];
+    return candidates.find((at) => at >= 0 && at < rows.count && rows.isFocusable(at)) ?? start;
+  };
+  const active = nearestFocusable(wantedIndex, 1);
+
+  // The screen's height bounds the list's, which spares observing its size.
+  const visibleCount = Math.ceil(Math.max(screen.height, innerHeight) / ROW_HEIGHT);
+  const end = Math.min(rows.count, firstVisible + visibleCount + OVERSCAN);
+  const start = Math.max(0, Math.min(firstVisible, end - visibleCount) - OVERSCAN);
+  const indexes = Array.from({ length: end - start }, (_, offset) => start + offset);
+  // The active row stays in the document while it is scrolled away, or it would lose the focus.
+  if (active < start) indexes.unshift(active);
+  else if (active >= end && rows.count > 0) indexes.push(active);
+
+  useLayoutEffect(() => onRowsShown(indexes));
+
+  const scrollToRow = (index: number) => {
+    const element = scroller.current;
+    if (!element) return;
+    const top = index * ROW_HEIGHT;
+    element.scrollTop = Math.min(top, Math.max(element.scrollTop, top + 2 * ROW_HEIGHT - element.clientHeight));
+  };
+  // A revealed row that moves later isn't followed.
+  useLayoutEffect(() => {
+    if (reveal) scrollToRow(reveal.index);
+  }, [reveal?.token]);
+
+  // When the focused row moves away or is deleted, the row that takes its place gets the focus.
+  useLayoutEffect(() => {
+    if (!focus.current || !(focus.current.isPending || document.activeElement === document.body)) return;
+    const row = scroller.current?.querySelector(`[data-index="${active}"]`);
+    const sameControl = row?.querySelector<HTMLElement>(`[data-control="${focus.current.control}"]`);
+    (sameControl ?? row?.querySelector<HTMLElement>('[data-control]'))?.focus({ preventScroll: true });
+  });
+
+  const onFocusIn = ({ target }: FocusEvent) => {
+    const element = target as HTMLElement;
+    const index = element.closest<HTMLElement>('[data-index]')?.dataset.index;
+    if (index === undefined) return;
+    focus.current = { control: element.dataset.control, isPending: false };
+    setWantedIndex(Number(index));
+  };
+  const onFocusOut = ({ relatedTarget }: FocusEvent) => {
+    if (relatedTarget) focus.current = null;
+  };
+  const onKeyDown = (event: KeyboardEvent) => {
+    const target = new Map([
+      ['ArrowDown', nearestFocusable(active + 1, 1)],
+      ['ArrowUp', nearestFocusable(active - 1, -1)],
+      ['Home', nearestFocusable(0, 1)],
+      ['End', nearestFocusable(rows.count - 1, -1)],
+    ]).get(event.key);
+    if (target === undefined || !focus.current) return;
+    event.preventDefault();
+    if (target === active) return;
+    focus.current.isPending = true;
+    setWantedIndex(target);
+    scrollToRow(target);
+  };
+
+  return (
+    <div
+      ref={scroller}
+      class="virtual-list"
+      onScroll={({ currentTarget }) => setFirstVisible(Math.floor(currentTarget.scrollTop / ROW_HEIGHT))}
+    >
+      <ul
+        aria-label={label}
+        style={{ height: `${rows.count * ROW_HEIGHT}px` }}
+        onFocusIn={onFocusIn}
+        onFocusOut={onFocusOut}
+        onKeyDown={onKeyDown}
+      >
+        {indexes.map((index) => (
+          <li
+            key={rows.keyAt(index)}
+            data-index={index}
+            aria-posinset={index + 1}
+            aria-setsize={rows.count}
+            style={{ top: `${index * ROW_HEIGHT}px`, height: `${ROW_HEIGHT}px` }}
+          >
+            {rows.render(index, index === active)}
+          </li>
+        ))}
+      </ul>
+    </div>
+  );
+}

@@ -1,0 +1,32 @@
+import { useState } from 'preact/hooks';
+import type { List } from '../../../shell/messages.ts';
+import { Dialog } from '../components/Dialog.tsx';
+import { useWorkspace } from '../state/hooks.ts';
+import { addList, renameList } from './actions.ts';
+import { texts } from './texts.ts';
+
+/** Renames the list, or adds one if none is given. */
+export function ListNameDialog({ list, onClose }: { list?: List; onClose: () => void }) {
+  const workspace = useWorkspace();
+  const [name, setName] = useState(list?.name ?? '');
+  const t = texts();
+  return (
+    <Dialog
+      title={list ? t.renameList : t.addList}
+      submitLabel={list ? t.rename : t.add}
+      canSubmit={name.trim() !== ''}
+      onSubmit={() => (list ? renameList(workspace, list.id, name) : addList(workspace, name))}
+      onClose={onClose}
+    >
+      <label class="labelled">
+        {t.name}
+        <input
+          class="field"
+          value={name}
+          onInput={({ currentTarget }) => setName(currentTarget.value)}
+          onFocus={({ currentTarget }) => currentTarget.select()}
+        />
+      </label>
+    </Dialog>
+  );
+}

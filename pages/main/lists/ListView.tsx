@@ -1,0 +1,56 @@
+import { useState } from 'preact/hooks';
+import type { List } from '../../../shell/messages.ts';
+import { DeleteDialog } from '../components/Dialog.tsx';
+import { IconButton } from '../components/IconButton.tsx';
+import { EmptyState, ViewHeader } from '../components/View.tsx';
+import { reportLoadFailure } from '../state/failures.ts';
+import { useQuery, useWorkspace } from '../state/hooks.ts';
+import { preloadFirstRows, type Section, TaskList, taskSections } from '../tasks/TaskList.tsx';
+import { deleteList } from './actions.ts';
+import { ListNameDialog } from './ListNameDialog.tsx';
+import { listName, texts } from './texts.ts';
+
+type OpenDialog = { kind: 'rename' } | { kind: 'delete'; taskCount: number };
+
+export function ListView({ list }: { list: List }) {
+  const workspace = useWorkspace();
+  const [dialog, setDialog] = useState<OpenDialog>();
+  const sections = useQuery<Section[]>(
+    async () => preloadFirstRows(workspace, taskSections(await workspace.call('getTaskIdsInList', list.id))),
+    [list.id],
+  );
+  const askToDelete = () =>
+    workspace.call('countTasksInList', list.id).then(
+      (taskCount) => setDialog({ kind: 'delete', taskCount }),
+      (error) => reportLoadFailure(workspace, error),
+    );
+  const closeDialog = () => setDialog(undefined);
+  const t = texts();
+  return (
+    <>
+      <ViewHeader title={listName(list)}>
+        {!list.isInbox && (
+          <>
+            <IconButton icon="edit" label={t.renameList} onClick={() => setDialog({ kind: 'rename' })} />
+            <IconButton icon="trash" label={t.deleteList} onClick={askToDelete} />
+          </>
+        )}
+      </ViewHeader>
+      <TaskList
+        label={listName(list)}
+        sections={sections}
+        newTaskDefaults={() => ({ listId: list.id })}
+        empty={<EmptyState icon={list.isInbox ? 'inbox' : 'list'} text={list.isInbox ? t.emptyInbox : t.emptyList} />}
+      />
+      {dialog?.kind === 'rename' && <ListNameDialog list={list} onClose={closeDialog} />}
+      {dialog?.kind === 'delete' && (
+        <DeleteDialog
+          title={t.deleteQuestion(list.name)}
+          text={t.deleteWarning(dialog.taskCount)}
+          onDelete={() => deleteList(workspace, list.id)}
+          onClose={closeDialog}
+        />
+      )}
+    </>
+  );
+}

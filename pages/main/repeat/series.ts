@@ -1,0 +1,78 @@
+// The one place where a stored task meets the library's repeat calculator.
+import { OrvRRule } from '#core/date/recurrence/index.ts';
+import { RecurrenceGenerator, RepeatUtils } from '#recurrence/index.ts';
+import { OVCalendar } from '#task/index.ts';
+import { Log } from '#task/util/index.ts';
+import type { Task, TaskChanges, TaskDate } from '../../../shell/messages.ts';
+import { calendarAt, currentZone, dayOfCalendar, minutesOfCalendar, onDay, taskDate } from '../dates/days.ts';
+import { reminderFor } from '../reminders/schedule.ts';
+
+const NOON = 12 * 60;
+
+/**
+ * The start to hand to the calculator, in the task's zone. The calculator repeats the start's time of day, so if the
+ * clocks skip the task's own time on this day, noon stands in. `occurrenceAt` puts the task's time back.
+ */
+export function seriesStart(date: TaskDate): OVCalendar {
+  const minutes = date.minutes ?? 0;
+  const zone = date.minutes === null ? currentZone() : date.timeZone;
+  const start = calendarAt(date.day, minutes, zone);
+  return minutesOfCalendar(start) === minutes ? start : calendarAt(date.day, NOON, zone);
+}
+
+/** Turns a date that the calculator returned for `start` into a task date with the time of day of `date`. */
+export function occurrenceAt(date: TaskDate, start: OVCalendar, occurrence: OVCalendar): TaskDate {
+  // Where the clocks skip from 23:00 to midnight, a time in that hour comes back on the next day.
+  const hasCrossedMidnight = minutesOfCalendar(occurrence) < minutesOfCalendar(start);
+  return onDay(date, dayOfCalendar(occurrence) - Number(hasCrossedMidnight));
+}
+
+/**
+ * What completing a task at the given instant changes. "ended": it has no further date and is simply completed.
+ * "failed": it should have one, but the calculator found none.
+ */
+export function advanceRepeat(task: Task, instant: number): (TaskChanges & { date: TaskDate }) | 'ended' | 'failed' {
+  const { repeatRule: repeatFlag, repeatFrom } = task;
+  if (!repeatFlag || !task.date) return 'ended';
+  const startDate = seriesStart(task.date);
+  const { timeZoneId } = startDate;
+  const completedTime = new OVCalendar(instant);
+  const series = { repeatFlag, repeatFrom, startDate, exDates: [], completedTime, timeZoneId };
+  const occurrence = RecurrenceGenerator.getInstance().occurrenceDateOfRecurrentObject(series);
+  if (!occurrence) {
+    return RepeatUtils.isRepeatTask(repeatFlag, startDate, repeatFrom, completedTime, [], timeZoneId)
+      ? 'failed'
+      : 'ended';
+  }
+
+  const date = occurrenceAt(task.date, startDate, occurrence);
+  const shift = date.day - task.date.day;
+  return {
+    date,
+    repeatRule: afterOneRepetition(repeatFlag),
+    reminder: reminderFor(task.reminder !== 'off', date),
+    items: task.items.map(({ title, date }) => ({ title, isChecked: false, date: date && taskDate(date.day + shift) })),
+  };
+}
+
+/** COUNT includes the current date, and CYCLE is the stage that a forgetting curve has reached. */
+function afterOneRepetition(rule: string): string {
+  const count = RepeatUtils.getRepeatCount(rule);
+  const counted = count > 1 ? RepeatUtils.setRepeatCount(rule, count - 1) : rule;
+  const cycle = RepeatUtils.getCycleCount(rule);
+  return cycle >= 0 ? RepeatUtils.setCycleCount(counted, cycle + 1) : counted;
+}
+
+/** The rule after the user has moved the task: "every Monday" moved to a Friday becomes "every Friday". */
+export function ruleForNewDate(rule: string, date: TaskDate): string {
+  try {
+    const start = seriesStart(date);
+    const parsed = new OrvRRule(rule);
+    RepeatUtils.updateRRuleWhenDateChanged(parsed, start, start.timeZoneId);
+    return parsed.toOrvaneIcal();
+  } catch (error) {
+    // The date is outside the range of the rule's calendar, which can also happen while its year is being typed.
+    Log.w('Repeat', `The rule ${rule} can't follow the new date: ${error}`);
+    return rule;
+  }
+}

@@ -1,0 +1,82 @@
+import type { List, MainDesktopApi, Preferences, TaskChanges } from '../../../shell/messages.ts';
+import { today } from '../dates/days.ts';
+import { Cell } from './Cell.ts';
+import { TaskCache } from './TaskCache.ts';
+
+/** What the middle column shows. The key is stored, so that the next start opens the same view. */
+export type ViewKey = `list:${number}` | `smart:${number}` | 'calendar' | 'countdowns';
+
+export interface Message {
+  text: string;
+  isError?: boolean;
+}
+
+/** Typing can change what a smart list selects, but queries wait for a pause of this length. */
+const TYPING_PAUSE_MS = 400;
+
+/** The state that the features share, and their connection to the store. It has no DOM, so tests can drive it. */
+export class Workspace {
+  readonly lists = new Cell<List[]>([]);
+  /** The tags that are in use, sorted. */
+  readonly tags = new Cell<string[]>([]);
+  readonly preferences = new Cell<Preferences>({});
+  readonly tasks: TaskCache;
+  /** Changes whenever a query may have a new answer: after a commit, at midnight and in a new time zone. */
+  readonly revision = new Cell(0);
+  /** In days since 1970-01-01. */
+  readonly today = new Cell(0);
+  readonly selectedTaskId = new Cell<number | null>(null);
+  /** Only matters in a narrow window, where the side bar covers the view. */
+  readonly isSidebarOpen = new Cell(false);
+  /** Shown briefly at the bottom of the window. */
+  readonly message = new Cell<Message | null>(null);
+  #typingTimer?: ReturnType<typeof setTimeout>;
+
+  constructor(readonly call: MainDesktopApi['call']) {
+    this.tasks = new TaskCache(call, (changes) => this.#onTaskSaved(changes));
+  }
+
+  /** The library's host must be installed, and the store open. */
+  async load(): Promise<void> {
+    this.today.value = today();
+    const [preferences] = await Promise.all([this.call('getPreferences'), this.loadLists(), this.loadTags()]);
+    this.preferences.value = preferences;
+  }
+
+  async loadLists(): Promise<void> {
+    this.lists.value = await this.call('getLists');
+  }
+
+  async loadTags(): Promise<void> {
+    this.tags.value = await this.call('getTags');
+  }
+
+  get inbox(): List {
+    return this.lists.value[0];
+  }
+
+  /** Makes the views run their queries again. */
+  invalidate(): void {
+    this.revision.value++;
+  }
+
+  /** A preference that can't be saved still holds until the program quits, and the shell logs the failure. */
+  setPreference(name: keyof Preferences, value: string): void {
+    this.preferences.value = { ...this.preferences.value, [name]: value };
+    this.call('setPreference', name, value).catch(() => {});
+  }
+
+  showView(view: ViewKey): void {
+    this.selectedTaskId.value = null;
+    this.isSidebarOpen.value = false;
+    this.setPreference('view', view);
+  }
+
+  #onTaskSaved(changes: TaskChanges): void {
+    if (changes.tags) void this.loadTags();
+    clearTimeout(this.#typingTimer);
+    const isTyping = Object.keys(changes).every((field) => field === 'title' || field === 'content');
+    if (isTyping) this.#typingTimer = setTimeout(() => this.invalidate(), TYPING_PAUSE_MS);
+    else this.invalidate();
+  }
+}

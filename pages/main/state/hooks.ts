@@ -1,0 +1,58 @@
+import { createContext } from 'preact';
+import { useContext, useLayoutEffect, useReducer, useState } from 'preact/hooks';
+import type { Task } from '../../../shell/messages.ts';
+import type { Cell } from './Cell.ts';
+import { reportLoadFailure } from './failures.ts';
+import type { ViewKey, Workspace } from './Workspace.ts';
+
+export const WorkspaceContext = createContext<Workspace | null>(null);
+
+export const useWorkspace = (): Workspace => useContext(WorkspaceContext) as Workspace;
+
+/** `select`'s view of a cell. The component renders again only when that changes. */
+export function useSelection<Value, Selection>(cell: Cell<Value>, select: (value: Value) => Selection): Selection {
+  const [, rerender] = useReducer<number, void>((count) => count + 1, 0);
+  const selection = select(cell.value);
+  useLayoutEffect(() => {
+    const update = () => Object.is(select(cell.value), selection) || rerender();
+    // The cell may have changed between the render and this effect.
+    update();
+    return cell.subscribe(update);
+  });
+  return selection;
+}
+
+export const useCell = <Value>(cell: Cell<Value>): Value => useSelection(cell, (value) => value);
+
+/** A cached task; undefined until somebody has loaded it. */
+export function useTask(id: number | null): Task | undefined {
+  const { tasks } = useWorkspace();
+  return useSelection(tasks.version, () => (id === null ? undefined : tasks.get(id)));
+}
+
+/**
+ * Runs `query` now, when an input changes and whenever the workspace is invalidated. Returns the latest answer, which
+ * is undefined at first. An answer is dropped if a later run has started in the meantime.
+ */
+export function useQuery<Answer>(query: () => Promise<Answer>, inputs: readonly unknown[]): Answer | undefined {
+  const workspace = useWorkspace();
+  const revision = useCell(workspace.revision);
+  const [answer, setAnswer] = useState<Answer>();
+  useLayoutEffect(() => {
+    let isLatest = true;
+    query().then(
+      (result) => isLatest && setAnswer(result),
+      (error) => isLatest && reportLoadFailure(workspace, error),
+    );
+    return () => {
+      isLatest = false;
+    };
+  }, [revision, ...inputs]);
+  return answer;
+}
+
+/** The view that the user chose last; the inbox at first. */
+export function useView(): ViewKey {
+  const workspace = useWorkspace();
+  return useSelection(workspace.preferences, ({ view }) => (view ?? `list:${workspace.inbox.id}`) as ViewKey);
+}

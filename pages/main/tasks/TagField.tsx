@@ -1,0 +1,57 @@
+import { useId, useState } from 'preact/hooks';
+import type { Task } from '../../../shell/messages.ts';
+import { IconButton } from '../components/IconButton.tsx';
+import { onEnter } from '../components/keys.ts';
+import { useCell, useWorkspace } from '../state/hooks.ts';
+import { parseTags } from './tags.ts';
+import { texts } from './texts.ts';
+
+/** The task's tags as chips, and a box for more. What is in the box is saved as a tag at once, so quitting keeps it. */
+export function TagField({ id, task }: { id: string; task: Task }) {
+  const workspace = useWorkspace();
+  const suggestionsId = useId();
+  const suggestions = useCell(workspace.tags).filter((tag) => !task.tags.includes(tag));
+  /** While the user types: the text, and the tags that the task had before. */
+  const [typing, setTyping] = useState<{ text: string; chips: string[] }>();
+  const chips = typing?.chips ?? task.tags;
+
+  const save = (tags: string[]) => workspace.tasks.edit(task.id, { tags: [...new Set(tags)] });
+  const onInput = (event: InputEvent & { currentTarget: HTMLInputElement }) => {
+    const text = event.currentTarget.value;
+    void save([...chips, ...parseTags(text)]);
+    const isFinished = /[,，]$/.test(text) && !event.isComposing;
+    if (isFinished) event.currentTarget.value = '';
+    setTyping(isFinished ? undefined : { text, chips });
+  };
+  const finish = () => setTyping(undefined);
+
+  return (
+    <div class="tag-field">
+      {chips.map((tag) => (
+        <span key={tag} class="tag">
+          <span>{tag}</span>
+          <IconButton
+            icon="close"
+            label={texts().removeTag(tag)}
+            onClick={() => save(task.tags.filter((other) => other !== tag))}
+          />
+        </span>
+      ))}
+      <input
+        id={id}
+        list={suggestionsId}
+        placeholder={texts().addTag}
+        autocomplete="off"
+        value={typing?.text ?? ''}
+        onInput={onInput}
+        onKeyDown={onEnter(finish)}
+        onBlur={finish}
+      />
+      <datalist id={suggestionsId}>
+        {suggestions.map((tag) => (
+          <option key={tag} value={tag} />
+        ))}
+      </datalist>
+    </div>
+  );
+}

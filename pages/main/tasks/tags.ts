@@ -1,0 +1,16 @@
+import { FilterParseUtils } from '#task/filter/index.ts';
+
+/**
+ * The tag names in what a user has typed. Commas separate them, and so does a "#" in front of a name ("#home #work"),
+ * while "c#" is one name.
+ */
+export function parseTags(text: string): string[] {
+  const reserved: string[] = [FilterParseUtils.NOTAG_FLAG, FilterParseUtils.WITH_TAG_FLAG];
+  const names = text
+    .toLowerCase()
+    .split(/[,，]|#+(?=[^\s,，])/)
+    .map((name) => name.replace(/^[\s#]+/, '').trim())
+    // In a smart list's rule these two words mean "no tag" and "any tag".
+    .map((name) => (reserved.includes(name) ? name.slice(1) : name));
+  return [...new Set(names.filter((name) => name !== ''))];
+}

@@ -1,0 +1,130 @@
+import { expect, test } from 'vitest';
+import { addTask, expectAccessible, focusedName, openTask, rowTitles, useMainPage } from './openMain.ts';
+import { date } from './openWorkspace.ts';
+import { TestStore } from './TestStore.ts';
+
+const openMain = useMainPage();
+
+test('a list is added, renamed, kept for the next start, and deleted after a question that counts its tasks', async () => {
+  const { page, store } = await openMain();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Add list' }).click();
+  await page.keyboard.type('Hom\n');
+  await page.getByRole('button', { name: 'Rename list' }).click();
+  await page.keyboard.type('<b>Home</b>\n');
+  await page.getByRole('heading', { name: '<b>Home</b>' }).waitFor();
+  await addTask(page, 'Water the plants');
+  await addTask(page, 'Fix the tap');
+
+  const again = (await openMain({ store })).page;
+  await expect.poll(() => rowTitles(again)).toEqual(['Water the plants', 'Fix the tap']);
+  await again.getByRole('button', { name: 'Delete list' }).click();
+  expect(await again.getByRole('dialog').textContent()).toContain('Its 2 tasks will be deleted');
+  await expectAccessible(again);
+  await again.keyboard.press('Escape');
+  expect(await focusedName(again)).toBe('Delete list');
+  await again.keyboard.press('Enter');
+  await again.getByRole('button', { name: 'Delete', exact: true }).click();
+  await again.getByRole('heading', { name: 'Inbox' }).waitFor();
+  expect(await store.call('getTasks', [1, 2])).toEqual([]);
+});
+
+test('tasks are ordered by date, and are completed, reopened and deleted with the keyboard', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'Undated', priority: 3 });
+  await store.call('addTask', 1, { title: 'Late', date: date('2025-01-02'), priority: 5, tags: ['home'] });
+  await store.call('addTask', 1, { title: 'Soon', date: date('2025-01-15 18:00'), reminder: 'armed' });
+  const { page } = await openMain({ store });
+  await expect.poll(() => rowTitles(page)).toEqual(['Late', 'Soon', 'Undated']);
+
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Space');
+  await expect.poll(() => rowTitles(page)).toEqual(['Soon', 'Undated', 'Late']);
+  await expectAccessible(page);
+  await page.keyboard.press('End');
+  expect(await focusedName(page)).toBe('Late');
+  await page.keyboard.press('Space');
+  await expect.poll(() => rowTitles(page)).toEqual(['Late', 'Soon', 'Undated']);
+
+  for (const key of ['Home', 'ArrowDown', 'Tab', 'Tab', 'Enter', 'Tab', 'Enter']) await page.keyboard.press(key);
+  await expect.poll(() => rowTitles(page)).toEqual(['Late', 'Undated']);
+  expect(await focusedName(page)).toContain('Undated');
+});
+
+test('every field of the detail pane saves by itself, also what is still being typed', async () => {
+  const store = new TestStore();
+  await store.call('addList', 'Work');
+  const { page } = await openMain({ store });
+  await addTask(page, 'Report');
+  const detail = await openTask(page, 'Report');
+  const field = (label: string) => detail.getByLabel(label, { exact: true });
+  await field('Title').fill('Annual report');
+  await field('Text').fill('Two\nlines');
+  await field('Date').pressSequentially('02032025');
+  await field('Time').fill('14:30');
+  await field('Reminder').check();
+  await field('Priority').selectOption('High');
+  await field('List').selectOption('Work');
+  await field('Add an item').click();
+  await page.keyboard.type('Numbers\nCharts');
+  await field('Numbers').check();
+  await field('Due day of item 2').fill('2025-02-01');
+  await field('Tags').pressSequentially('Office,#Q1 #unfinished');
+  await expectAccessible(page);
+
+  await expect
+    .poll(async () => (await store.call('getTasks', [1]))[0])
+    .toMatchObject({
+      title: 'Annual report',
+      content: 'Two\nlines',
+      date: date('2025-02-03 14:30'),
+      reminder: 'armed',
+      priority: 5,
+      listId: 2,
+      tags: ['office', 'q1', 'unfinished'],
+      items: [
+        { title: 'Numbers', isChecked: true, date: null },
+        { title: 'Charts', isChecked: false, date: date('2025-02-01') },
+      ],
+    });
+});
+
+test('Enter during an input-method composition adds nothing, and the unsent text is there after a restart', async () => {
+  const { page, store } = await openMain();
+  const box = page.getByRole('textbox', { name: 'Add a task' });
+  await box.fill('买菜');
+  await box.dispatchEvent('keydown', { key: 'Enter', isComposing: true });
+  const again = (await openMain({ store })).page;
+  expect(await again.getByRole('textbox', { name: 'Add a task' }).inputValue()).toBe('买菜');
+  expect(await store.call('countTasksInList', 1)).toBe(0);
+});
+
+test('when writes fail, the page says so, keeps the typed text and saves it later', async () => {
+  const { page, store } = await openMain();
+  await addTask(page, 'Old');
+  store.setWritable(false);
+  const box = page.getByRole('textbox', { name: 'Add a task' });
+  await box.fill('New');
+  await box.press('Enter');
+  expect(await page.getByRole('alert').textContent()).toContain('Not saved');
+  expect(await box.inputValue()).toBe('New');
+
+  await (await openTask(page, 'Old')).getByLabel('Title').fill('Edited');
+  await page.getByText('keeps trying').waitFor();
+  await expectAccessible(page);
+  store.setWritable(true);
+  await page.clock.runFor(15_000);
+  await page.getByRole('alert').waitFor({ state: 'detached' });
+  expect((await store.call('getTasks', [1]))[0].title).toBe('Edited');
+});
+
+test('a long list renders only the rows in view, and scrolls to a new task', async () => {
+  const store = new TestStore();
+  for (let number = 1; number <= 2000; number++) await store.call('addTask', 1, { title: `Task ${number}` });
+  const { page } = await openMain({ store });
+  await addTask(page, 'Last');
+  expect((await rowTitles(page)).length).toBeLessThan(100);
+  expect((await page.getByText('Last').boundingBox())?.y).toBeLessThan(760);
+  await page.locator('.virtual-list').evaluate((list) => list.scrollTo(0, 1000 * 40));
+  await page.getByText('Task 1005').waitFor();
+});

@@ -1,0 +1,108 @@
+import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { Database } from '../../../shell/store/Database.ts';
+import { TestStore } from '../../pages/main/TestStore.ts';
+import { dataFolder, settle, startProgram } from '../program.ts';
+
+const newFile = () => join(dataFolder(), 'tasks.sqlite');
+
+test('the columns hold what smart-list conditions expect', async () => {
+  const { call, store } = new TestStore();
+  const columns = () => store.database.all('SELECT KIND, TAGS, TASK_STATUS FROM task')[0];
+  const items = [{ title: 'Milk', isChecked: false, date: null }];
+  const { id } = await call('addTask', 1, { tags: ['home', 'a"b'], items });
+  expect(columns()).toEqual({ KIND: 'CHECKLIST', TAGS: '["#home","#a\\"b"]', TASK_STATUS: 0 });
+  await call('updateTask', id, { isNote: true, tags: [] });
+  expect(columns()).toEqual({ KIND: 'NOTE', TAGS: null, TASK_STATUS: 0 });
+  await call('updateTask', id, { isNote: false, completedTime: 5 });
+  expect(columns()).toMatchObject({ KIND: 'CHECKLIST', TASK_STATUS: 2 });
+  await call('updateTask', id, { items: [], content: 'before\0after' });
+  expect(columns()).toMatchObject({ KIND: 'TEXT' });
+  expect((await call('getTasks', [id]))[0].content).toBe('beforeafter');
+});
+
+test('a change that fails halfway leaves nothing behind, and invalid fields are refused', async () => {
+  const { call, callByName } = new TestStore();
+  await expect(call('addTask', 1, { listId: 99 })).rejects.toThrow('FOREIGN KEY');
+  expect(await call('countTasksInList', 1)).toBe(0);
+  await expect(call('updateTask', 7, { title: 'Gone' })).rejects.toThrow('no task 7');
+  for (const fields of [
+    { tags: ['Home'] },
+    { tags: ['a,b'] },
+    { priority: 2 },
+    { constructor: 1 },
+    { 'x = 1; --': 1 },
+  ]) {
+    await expect(callByName('addTask', 1, fields)).rejects.toThrow('Invalid arguments');
+  }
+});
+
+test.each([
+  ["'Купить Молоко' LIKE '%молоко%'", 1],
+  ["'ΟΔΟΣ İZMİR' LIKE 'οδοσ izmir'", 1],
+  ["'a😀\nc' LIKE 'a__c'", 1],
+  ["'abab' LIKE 'a%ab%ab'", 0],
+  ["'ab' LIKE 'b%'", 0],
+  ["'a' LIKE ''", 0],
+  ["'' LIKE '%%'", 1],
+  ["'5 (a.b)' LIKE '%(a.b)'", 1],
+  ["'100%' LIKE '100\\%' ESCAPE '\\'", 1],
+  ["'1000' LIKE '100\\%' ESCAPE '\\'", 0],
+  ["NULL NOT LIKE '%a%'", null],
+])('%j is %s', (condition, expected) => {
+  expect(Database.open(':memory:').value(`SELECT ${condition}`)).toBe(expected);
+});
+
+/** The offset of `user_version` in a database's header. */
+const USER_VERSION = 60;
+
+test.each<[string, string, (bytes: Buffer) => void]>([
+  ['from a newer version', 'newer', (bytes) => bytes.writeInt32BE(99, USER_VERSION)],
+  ['of another program', 'damaged', (bytes) => bytes.writeInt32BE(0, USER_VERSION)],
+  ['with a destroyed page', 'damaged', (bytes) => bytes.fill(0xff, 5 * 4096, 6 * 4096)],
+])('a file %s is refused and left untouched, and opens once it is restored', async (_, reason, spoil) => {
+  const [backup, file] = [newFile(), newFile()];
+  Database.open(backup).close();
+  const spoiled = readFileSync(backup);
+  spoil(spoiled);
+  writeFileSync(file, spoiled);
+
+  const { call } = new TestStore(file);
+  expect(await call('openStore')).toEqual({ reason, file });
+  await expect(call('addList', 'Home')).rejects.toThrow();
+  expect(readFileSync(file).equals(spoiled)).toBe(true);
+  writeFileSync(file, readFileSync(backup));
+  expect(await call('openStore')).toBeNull();
+});
+
+test('a full database refuses the change and goes on working', async () => {
+  const { call, store } = new TestStore(newFile());
+  const { id } = await call('addTask', 1, { title: 'Kept' });
+  store.database.value('PRAGMA max_page_count = 1');
+  await expect(call('updateTask', id, { title: 'Lost', content: 'x'.repeat(100_000) })).rejects.toThrow('full');
+  expect((await call('getTasks', [id]))[0].title).toBe('Kept');
+  store.close();
+});
+
+test('each user has a private file in the data folder, whatever their id is', async () => {
+  const program = await startProgram();
+  const local = await program.signIn();
+  await local.page.call('addTask', 1, { title: 'Mine' });
+  local.page.tell('sign-out');
+  await expect.poll(() => program.pages).toEqual([expect.stringContaining('login')]);
+  await settle();
+
+  const account = await program.signIn({ mode: 'account', token: 't', user: { userId: '../../escape' } });
+  expect(await account.page.call('countTasksInList', 1)).toBe(0);
+  const folder = program.desktop.userDataFolder;
+  const files = readdirSync(folder).filter((name) => name.startsWith('tasks'));
+  expect(files.map((name) => name.replace(/[0-9a-f]{32}/, 'HASH')).sort()).toEqual([
+    'tasks-HASH.sqlite',
+    'tasks-HASH.sqlite-wal',
+    'tasks.sqlite',
+    'tasks.sqlite-wal',
+  ]);
+  expect(files.map((name) => statSync(join(folder, name)).mode & 0o777)).toEqual(Array(4).fill(0o600));
+  program.desktop.quit();
+});
