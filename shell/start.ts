@@ -1,5 +1,7 @@
 import { App } from './App.ts';
+import { settings } from './config/settings.ts';
 import type { DesktopPlatform } from './platform/DesktopPlatform.ts';
+import { hasServer } from './utils/site.ts';
 import { askInNotice } from './windows/notice.ts';
 import { bringForward } from './windows/openWindow.ts';
 
@@ -9,11 +11,18 @@ const NOTICE_TIME = 60_000;
 /** Runs the program on a desktop. */
 export async function start(platform: DesktopPlatform): Promise<void> {
   platform.setSwitch('autoplay-policy', 'no-user-gesture-required');
+  // Without a server no page needs the network: feeds are downloaded by the main process.
+  if (!hasServer(settings)) platform.setSwitch('host-resolver-rules', 'MAP * ~NOTFOUND');
   const app = new App(platform);
   process.on('uncaughtException', (error) => app.logger.warn('uncaughtException: %s', error));
+  platform.onFailure((reason) => app.logger.error('%s', reason));
 
   let failed = false;
-  const first = await platform.claimSingleInstance();
+  const first = await platform.claimSingleInstance().catch((error) => {
+    // Some file systems have no sockets. Running unguarded is better than not running.
+    app.logger.warn('There is no single-instance lock: %s', error);
+    return true;
+  });
   if (first) platform.on('second-instance', () => bringForward(app.getCurrentWindow()));
   platform.on('activate', () => {
     app.logger.info('activate');

@@ -18,6 +18,8 @@ export interface DesktopPlatform {
   claimSingleInstance(): Promise<boolean>;
   ready(): Promise<void>;
   on(event: LifeEvent, run: () => void): void;
+  /** The page runtime can't start or has died, and the program is about to exit. */
+  onFailure(listener: (reason: string) => void): void;
   /**
    * Emits "before-quit", handles the messages and calls that the pages have already sent, closes the windows, and emits
    * "will-quit" and "quit".

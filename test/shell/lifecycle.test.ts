@@ -2,11 +2,16 @@ import { expect, test, vi } from 'vitest';
 import { MemoryDesktop } from '../../shell/platform/memory/MemoryDesktop.ts';
 import { dataFolder, settle, startProgram } from './program.ts';
 
-test('a start shows the sign-in page, and lets pages play sound by themselves', async () => {
+test('a start shows the sign-in page, lets pages play sound by themselves and keeps them off the network', async () => {
   const { desktop, pages } = await startProgram();
   expect(pages).toEqual(['login/userSignBuild.html']);
   expect(desktop.windows[0].state).toBe('normal');
-  expect(desktop.switches).toEqual(new Map([['autoplay-policy', 'no-user-gesture-required']]));
+  expect(desktop.switches).toEqual(
+    new Map([
+      ['autoplay-policy', 'no-user-gesture-required'],
+      ['host-resolver-rules', 'MAP * ~NOTFOUND'],
+    ]),
+  );
 });
 
 test('a second process ends without a window', async () => {

@@ -1,5 +1,15 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import {
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  readlinkSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -7,7 +17,7 @@ import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } fro
 import { Person } from './platform/Person.ts';
 
 const program = join(import.meta.dirname, '../../out/bundler/index.js');
-const patience = { timeout: 20_000 };
+const timeout = { timeout: 20_000 };
 let person: Person;
 /** The home of one test. */
 let home: string;
@@ -27,9 +37,10 @@ interface Run {
   ended: Promise<number | null>;
 }
 
-function start(env: Record<string, string> = {}): Run {
+/** `preload` is a module's source that runs in the main process before the program. */
+function start(env: Record<string, string> = {}, preload = ''): Run {
   const own = { HOME: home, XDG_CONFIG_HOME: join(home, '.config'), TMPDIR: home, ...env };
-  const child = spawn(process.execPath, [program], {
+  const child = spawn(process.execPath, ['--import', `data:text/javascript,${encodeURIComponent(preload)}`, program], {
     env: { ...process.env, ...own },
     stdio: ['ignore', 'pipe', 'pipe'],
   });
@@ -44,12 +55,24 @@ function start(env: Record<string, string> = {}): Run {
 
 const log = () => readFileSync(join(home, '.config/lumari/logs/desktop/app.log'), 'utf8');
 
+/** Writes a shell script to run in place of Chromium. */
+function chromiumScript(commands: string) {
+  const path = join(home, 'chromium');
+  writeFileSync(path, `#!/bin/sh\n${commands}`, { mode: 0o755 });
+  return { CHROMIUM_PATH: path };
+}
+
+async function stop(run: Run) {
+  run.process.kill('SIGTERM');
+  expect(await run.ended).toBe(0);
+}
+
 /** Waits for the window of a run, when it is the only one that can be seen. */
 const windowOf = ({ process }: Run) =>
   vi.waitUntil(async () => {
     const seen = await person.windows();
     return seen.length === 1 && seen[0].owner === process.pid;
-  }, patience);
+  }, timeout);
 
 /** Every process that has something to do with this test's home. */
 const running = () =>
@@ -73,6 +96,32 @@ test.each([
   expect(run.said().trimEnd().split('\n')).toHaveLength(1);
 });
 
+test('when Chromium fails, terminal and log have its exit code and output', async () => {
+  const run = start(chromiumScript('echo "libnss3.so is missing" >&2; exit 127'));
+  expect(await run.ended).toBe(1);
+  for (const text of [run.said(), log()]) expect(text).toMatch(/exit code 127.*libnss3.so is missing/s);
+});
+
+test('a Chromium that never answers is ended', async () => {
+  const shortenTimeouts = `
+    const real = setTimeout;
+    globalThis.setTimeout = (run, ms, ...args) => real(run, ms === 30000 ? 100 : ms, ...args);`;
+  const run = start(chromiumScript('exec sleep 60'), shortenTimeouts);
+  expect(await run.ended).toBe(1);
+  expect(log()).toContain('Chromium opened no window within 30 seconds.');
+});
+
+test('Chromium asks no server for anything', async () => {
+  const netLog = join(home, 'net.json');
+  const real = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium';
+  const run = start(chromiumScript(`exec "${real}" --log-net-log="${netLog}" "$@"`));
+  await windowOf(run);
+  await stop(run);
+  const { events } = JSON.parse(readFileSync(netLog, 'utf8')) as { events: { params?: { url?: string } }[] };
+  const urls = events.map(({ params }) => params?.url ?? '');
+  expect(urls.filter((url) => /^https?:\/\/(?!localhost:1\/)/.test(url))).toEqual([]);
+});
+
 test('a second start brings the hidden window back, and leaves one program', async () => {
   const first = start();
   await windowOf(first);
@@ -82,14 +131,13 @@ test('a second start brings the hidden window back, and leaves one program', asy
     person.click(640, 450);
     person.press('Ctrl+W');
     return (await person.windows()).length === 0;
-  }, patience);
+  }, timeout);
   const second = start();
   expect(await second.ended).toBe(0);
   await windowOf(first);
   expect(first.process.exitCode).toBeNull();
 
-  first.process.kill('SIGTERM');
-  expect(await first.ended).toBe(0);
+  await stop(first);
   expect(running()).toEqual([]);
 });
 
@@ -97,8 +145,7 @@ test('a closed output pipe is ignored', async () => {
   const run = start();
   run.process.stdout?.destroy();
   await windowOf(run);
-  run.process.kill('SIGTERM');
-  expect(await run.ended).toBe(0);
+  await stop(run);
   expect(log()).not.toContain('EPIPE');
 });
 
@@ -109,9 +156,46 @@ test('after a crash the next start opens at once, and nothing of the first is le
   await first.ended;
   const next = start();
   await windowOf(next);
-  next.process.kill('SIGTERM');
-  expect(await next.ended).toBe(0);
+  await stop(next);
   expect(running()).toEqual([]);
+});
+
+test('a Chromium that hangs after a crash is killed by the next start', async () => {
+  const first = start();
+  await windowOf(first);
+  const hung = Number(readlinkSync(join(home, '.config/lumari/browser/SingletonLock')).split('-').at(-1));
+  process.kill(hung, 'SIGSTOP');
+  onTestFinished(() => void (running().includes(`${hung}`) && process.kill(hung, 'SIGKILL')));
+  first.process.kill('SIGKILL');
+  await first.ended;
+  // In place of Chromium, which would kill the hung process itself after 20 seconds.
+  await start(chromiumScript('exit 1')).ended;
+  expect(running()).not.toContain(`${hung}`);
+});
+
+test("a profile lock from another host doesn't block the start", async () => {
+  const profile = join(home, '.config/lumari/browser');
+  mkdirSync(profile, { recursive: true });
+  symlinkSync('old-laptop-4242', join(profile, 'SingletonLock'));
+  const run = start();
+  await windowOf(run);
+  await stop(run);
+});
+
+test('on a full disk a window opens, and the real data folder stays in use', async () => {
+  const fillDisk = `
+    import fs from 'node:fs';
+    import { syncBuiltinESMExports } from 'node:module';
+    const write = fs.writeFileSync;
+    fs.writeFileSync = (path, ...rest) => {
+      if (path.startsWith(process.env.HOME)) throw Object.assign(new Error('Full'), { code: 'ENOSPC' });
+      write(path, ...rest);
+    };
+    syncBuiltinESMExports();`;
+  const run = start({}, fillDisk);
+  await windowOf(run);
+  expect(existsSync(join(home, '.config/lumari/instance.sock'))).toBe(true);
+  await stop(run);
 });
 
 test('with an unusable data folder it works in a temporary one, never in the profile of the own browser', async () => {
@@ -119,10 +203,9 @@ test('with an unusable data folder it works in a temporary one, never in the pro
   writeFileSync(file, '');
   const run = start({ XDG_CONFIG_HOME: join(file, 'config') });
   // Beside the sign-in window stands a warning.
-  await vi.waitUntil(async () => (await person.windows()).length === 2, patience);
-  expect(run.said()).toContain(file);
-  run.process.kill('SIGTERM');
-  expect(await run.ended).toBe(0);
+  await vi.waitUntil(async () => (await person.windows()).length === 2, timeout);
+  expect(run.said()).toContain(`${file}/config/lumari, so nothing will be saved. A file is in its way.`);
+  await stop(run);
   expect(readdirSync(home).filter((name) => name !== '.cache' && name !== '.pki')).toEqual(['file']);
 });
 
@@ -136,13 +219,13 @@ test('whoever goes on without an account comes to the main window, and straight 
     // "Use without an account" has the focus.
     person.press('Enter');
   };
-  await vi.waitUntil(signIn, { ...patience, interval: 2000 });
+  await vi.waitUntil(signIn, { ...timeout, interval: 2000 });
   first.process.kill('SIGTERM');
   await first.ended;
 
   const next = start();
   await windowOf(next);
   expect(await width()).toBeGreaterThan(narrow);
-  next.process.kill('SIGTERM');
-  await next.ended;
+  await stop(next);
+  expect(readdirSync(join(home, '.config'))).toEqual(['lumari']);
 });

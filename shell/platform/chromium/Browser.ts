@@ -1,31 +1,16 @@
-import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Readable, Writable } from 'node:stream';
 import { pathToFileURL } from 'node:url';
-import { CommandPipe, type Session } from './Commands.ts';
+import { ChromiumProcess } from './ChromiumProcess.ts';
+import type { CommandPipe, Session } from './Commands.ts';
 import { NativeWindow } from './NativeWindow.ts';
+import type { Profile } from './profile.ts';
 import type { Screen } from './Screen.ts';
 
-/** Makes Chromium the windows of a program instead of a browser. */
-const behaviour = [
-  '--class=Lumari',
-  '--no-first-run',
-  '--no-default-browser-check',
-  '--hide-crash-restore-bubble',
-  // The profile is for the user's eyes only; the desktop's key ring could ask for its password at each start.
-  '--password-store=basic',
-  '--disable-background-networking',
-  '--disable-breakpad',
-  '--disable-component-update',
-  '--disable-default-apps',
-  '--disable-sync',
-  // A minimised window still has reminders to give on time.
-  '--disable-background-timer-throttling',
-  '--disable-renderer-backgrounding',
-];
+/** How long Chromium may take to open a window. A cold start from a slow disk needs several seconds. */
+const OPEN_TIMEOUT_MS = 30_000;
+const CLOSE_TIMEOUT_MS = 5000;
 
-/** How the address of a window ends before it has a page. */
+/** The end of a window's URL before it has a page. */
 export const BLANK = '.blank.html';
 
 interface Attached {
@@ -33,16 +18,13 @@ interface Attached {
   targetId: string;
 }
 
-/** A running Chromium. It ends by itself when its command pipe breaks. */
+/** Opens and closes the windows of a running Chromium. */
 export class Browser {
-  /** Settles when the process has ended. */
-  readonly ended: Promise<unknown>;
-  readonly #process: ChildProcess;
+  /** Resolves when the process has ended, with a description of how. */
+  readonly ended: Promise<string>;
+  readonly #process: ChromiumProcess;
   readonly #pipe: CommandPipe;
-  readonly #blankPages: string;
-  /** What every start with this profile needs. */
-  readonly #common: string[];
-  /** Windows on their way, by the file name of their blank page. */
+  /** Windows that are being opened, by the file name in their blank URL. */
   readonly #awaited = new Map<string, (page: Attached) => void>();
   /** Opened together with Chromium, for whoever needs a window first. */
   readonly #first: Promise<NativeWindow>;
@@ -52,31 +34,22 @@ export class Browser {
   #opened = 0;
 
   constructor(
-    private readonly program: string,
-    profile: string,
+    executable: string,
+    private readonly profile: Profile,
     switches: string[],
     private readonly screen?: Screen,
   ) {
-    this.#common = [`--user-data-dir=${profile}`];
-    // Chromium refuses root its sandbox, and says so over every page unless it is under test.
-    if (process.getuid?.() === 0) this.#common.push('--no-sandbox', '--test-type');
-    this.#blankPages = join(profile, 'windows');
-    rmSync(this.#blankPages, { recursive: true, force: true });
-    mkdirSync(this.#blankPages);
     const name = this.#nextName();
-    const own = [...this.#common, '--remote-debugging-pipe', ...behaviour, ...switches, this.#blankWindow(name)];
-    this.#process = spawn(program, own, {
-      stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
-      // Ctrl+C in a terminal is for the main process, which then closes the browser in order.
-      detached: true,
-      // Else it keeps its crash reports in the folder of the user's own browser.
-      env: { ...process.env, BREAKPAD_DUMP_LOCATION: join(profile, 'Crash Reports') },
-    });
-    this.#pipe = new CommandPipe(this.#process.stdio[3] as Writable, this.#process.stdio[4] as Readable);
-    this.ended = new Promise((resolve) => this.#process.once('error', resolve).once('exit', resolve));
-    this.ended.then(() => this.#pipe.end());
+    this.#process = new ChromiumProcess(executable, profile, [...switches, this.#blankWindow(name)]);
+    this.#pipe = this.#process.pipe;
+    this.ended = this.#process.ended;
     this.#watchPages();
-    this.#first = this.#meet(name);
+    this.#first = this.#waitForWindow(name).catch(async (error) => {
+      // `ended` has to resolve first, or the lost window would look like an ordinary quit.
+      this.#process.kill(error.message);
+      await this.ended;
+      throw error;
+    });
     this.#first.catch(() => {});
   }
 
@@ -88,11 +61,8 @@ export class Browser {
     // Before its first window is there, Chromium doesn't yet take in the next: that would start a browser of its own.
     await this.#first;
     const name = this.#nextName();
-    const window = this.#meet(name);
-    // A second start with the same profile hands its window over to this one and ends at once.
-    const child = spawn(this.program, [...this.#common, this.#blankWindow(name)], { stdio: 'ignore' });
-    child.once('error', () => {});
-    this.ended.then(() => child.kill('SIGKILL'));
+    const window = this.#waitForWindow(name);
+    this.#process.forward(this.#blankWindow(name));
     return window;
   }
 
@@ -125,9 +95,9 @@ export class Browser {
   /** Lets Chromium write what it still holds, and waits until it has gone. */
   async close() {
     this.#pipe.browser.tell('Browser.close');
-    const late = setTimeout(() => this.#process.kill('SIGKILL'), 5000);
+    const timeout = setTimeout(() => this.#process.kill('Chromium did not close in time.'), CLOSE_TIMEOUT_MS);
     await this.ended;
-    clearTimeout(late);
+    clearTimeout(timeout);
   }
 
   #nextName(): string {
@@ -135,13 +105,12 @@ export class Browser {
   }
 
   /**
-   * The switch that opens an app window on an empty file of its own. Its address names the window, here and to the
-   * window system, and Chromium goes on from there to a page of ours without another process.
+   * The switch that opens an app window. The URL identifies the window, here and to the window system. The file doesn't
+   * exist, so a full disk can't keep a window from opening: the load stays paused until our first page replaces it. As
+   * it is a file URL, that page needs no new renderer process.
    */
   #blankWindow(name: string): string {
-    const path = join(this.#blankPages, name);
-    writeFileSync(path, '<!doctype html><title>Lumari</title>');
-    return `--app=${pathToFileURL(path)}`;
+    return `--app=${pathToFileURL(join(this.profile.folder, name))}`;
   }
 
   #watchPages() {
@@ -167,15 +136,22 @@ export class Browser {
     });
   }
 
-  /** Waits for a window here and on the screen. Its page waits too, until somebody has made it ready to run. */
-  async #meet(name: string): Promise<NativeWindow> {
+  /** Waits until a new window is attached and, under X11, exists on the screen. Its page stays paused. */
+  async #waitForWindow(name: string): Promise<NativeWindow> {
     const { browser } = this.#pipe;
-    const caught = this.screen?.catchWindow(name);
-    const { session, targetId } = await new Promise<Attached>((resolve, reject) => {
-      this.#awaited.set(name, resolve);
+    const attached = new Promise<Attached>((resolve) => this.#awaited.set(name, resolve));
+    let timeout: NodeJS.Timeout | undefined;
+    const failed = new Promise<never>((_, reject) => {
       browser.closed.then(() => reject(new Error('Chromium has ended.')));
+      const message = `Chromium opened no window within ${OPEN_TIMEOUT_MS / 1000} seconds.`;
+      timeout = setTimeout(() => reject(new Error(message)), OPEN_TIMEOUT_MS);
     });
-    const window = new NativeWindow(browser, session, targetId, this.screen, await caught);
+    const opened = Promise.all([attached, this.screen?.catchWindow(name)]);
+    const [{ session, targetId }, xWindow] = await Promise.race([opened, failed]).finally(() => {
+      clearTimeout(timeout);
+      this.#awaited.delete(name);
+    });
+    const window = new NativeWindow(browser, session, targetId, this.screen, xWindow);
     this.#open.add(window);
     session.closed.then(() => this.#open.delete(window));
     this.#closeLeaving();

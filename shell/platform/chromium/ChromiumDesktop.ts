@@ -23,8 +23,9 @@ import { systemLocale } from '../locale.ts';
 import { itemsByKeys } from '../menuKeys.ts';
 import { Browser } from './Browser.ts';
 import { ChromiumWindow } from './ChromiumWindow.ts';
-import { leaveBehind, prepareDataFolder, prepareProfile, userDataFolder } from './folders.ts';
+import { type DataFolder, prepareDataFolder, userDataFolder } from './folders.ts';
 import type { NativeWindow } from './NativeWindow.ts';
+import { type Profile, prepareProfile } from './profile.ts';
 import { Screen } from './Screen.ts';
 import { SingleInstance } from './SingleInstance.ts';
 import type { MenuKeys } from './signals.ts';
@@ -60,6 +61,8 @@ export class ChromiumDesktop implements DesktopPlatform {
   readonly calls = new CallHandlers();
   menuKeys: MenuKeys = { ours: [], left: [] };
 
+  readonly #dataFolder: DataFolder;
+  readonly #failure = new Listeners<[reason: string]>();
   readonly #instance: SingleInstance;
   readonly #switches = new Map<string, string>();
   readonly #events = new Map<LifeEvent, Listeners<[]>>();
@@ -68,6 +71,7 @@ export class ChromiumDesktop implements DesktopPlatform {
   readonly #windows = new Set<ChromiumWindow>();
   #menu = new Map<string, MenuItem>();
   #focused?: ChromiumWindow;
+  #profile?: Profile;
   #browser?: Browser;
   #screen?: Screen;
   #tray?: Tray;
@@ -80,11 +84,10 @@ export class ChromiumDesktop implements DesktopPlatform {
     /** Ends the process. */
     private readonly leave: (code: number) => void = process.exit,
   ) {
-    const wanted = userDataFolder();
-    const { folder, trouble } = prepareDataFolder(wanted);
-    this.userDataFolder = folder;
-    this.dataTrouble = trouble;
-    this.#instance = new SingleInstance(wanted);
+    this.#dataFolder = prepareDataFolder(userDataFolder());
+    this.userDataFolder = this.#dataFolder.path;
+    this.dataTrouble = this.#dataFolder.trouble;
+    this.#instance = new SingleInstance(this.userDataFolder);
     this.pageScript = readFileSync(join(programFolder, 'platform', 'page.js'), 'utf8');
   }
 
@@ -97,7 +100,7 @@ export class ChromiumDesktop implements DesktopPlatform {
   }
 
   claimSingleInstance() {
-    return this.#instance.claim(() => this.#happen('second-instance'));
+    return this.#instance.claim(() => this.#emit('second-instance'));
   }
 
   /** Starts Chromium, and is done before its first window is there. */
@@ -119,12 +122,11 @@ export class ChromiumDesktop implements DesktopPlatform {
     }
     // Where both are offered, only X lets a window hide.
     if (this.os === 'linux') this.#switches.set('ozone-platform', DISPLAY ? 'x11' : 'wayland');
-    const profile = prepareProfile(this.userDataFolder);
-    await leaveBehind(profile);
+    this.#profile = await prepareProfile(this.#dataFolder);
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
     const switches = [...this.#switches].map(([name, value]) => `--${name}=${value}`);
-    this.#browser = new Browser(program, profile, switches, this.#screen);
-    this.#browser.ended.then(() => this.#lose());
+    this.#browser = new Browser(program, this.#profile, switches, this.#screen);
+    this.#browser.ended.then((reason) => this.#onBrowserEnded(reason));
     await this.#findServices();
   }
 
@@ -144,17 +146,21 @@ export class ChromiumDesktop implements DesktopPlatform {
     listeners.add(run);
   }
 
+  onFailure(listener: (reason: string) => void) {
+    this.#failure.add(listener);
+  }
+
   async quit() {
     if (this.#ending) return;
     this.#ending = true;
-    this.#happen('before-quit');
+    this.#emit('before-quit');
     this.#instance.leave();
     const flushed = Promise.all([...this.#windows].map((window) => window.flush()));
     await Promise.race([flushed, delay(FLUSH_TIMEOUT_MS, undefined, { ref: false })]);
     for (const window of this.#windows) window.gone();
     this.#end(() => {
-      this.#happen('will-quit');
-      this.#happen('quit');
+      this.#emit('will-quit');
+      this.#emit('quit');
     });
   }
 
@@ -203,7 +209,7 @@ export class ChromiumDesktop implements DesktopPlatform {
 
   forget(window: ChromiumWindow) {
     this.#windows.delete(window);
-    if (this.#windows.size === 0 && !this.#ending) this.#happen('window-all-closed');
+    if (this.#windows.size === 0 && !this.#ending) this.#emit('window-all-closed');
   }
 
   focusedWindow() {
@@ -270,21 +276,26 @@ export class ChromiumDesktop implements DesktopPlatform {
     else item.click?.();
   }
 
-  #happen(event: LifeEvent) {
+  #emit(event: LifeEvent) {
     this.#events.get(event)?.tell();
   }
 
-  /** Without a display or a browser there is nothing to show the reason in. */
-  #giveUp(reason: string): never {
+  /** Without a display or a browser there is no window to show the reason in. */
+  #reportFailure(reason: string) {
     console.error(reason);
+    this.#failure.tell(reason);
+  }
+
+  #giveUp(reason: string): never {
+    this.#reportFailure(reason);
     this.#leaveNow(1);
     throw new Error(reason);
   }
 
   /** Chromium has ended, and all windows with it. */
-  #lose() {
+  #onBrowserEnded(reason: string) {
     if (this.#ending) return;
-    console.error('Chromium has ended, and Lumari with it.');
+    this.#reportFailure(`Lumari has to quit. ${reason}`);
     this.#exitCode = 1;
     if (this.#windows.size === 0) this.exit(1);
     for (const window of this.#windows) window.gone();
@@ -301,7 +312,10 @@ export class ChromiumDesktop implements DesktopPlatform {
   }
 
   #leaveNow(code: number) {
-    if (this.dataTrouble) rmSync(this.userDataFolder, { recursive: true, force: true });
+    // Chromium's helper processes may still be writing there.
+    const remove = (folder: string) => rmSync(folder, { recursive: true, force: true, maxRetries: 3 });
+    if (this.#profile?.isTemporary) remove(this.#profile.folder);
+    if (this.dataTrouble) remove(this.userDataFolder);
     this.leave(code);
   }
 }

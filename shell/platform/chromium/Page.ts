@@ -60,7 +60,8 @@ export class Page {
     });
     session.on('Fetch.requestPaused', (request) => this.#decide(request));
     session.on('Page.frameNavigated', ({ frame }) => {
-      this.#addresses.set(frame.id, frame.url + (frame.urlFragment ?? ''));
+      // Chromium's error page counts as the URL that failed, such as the blank one.
+      this.#addresses.set(frame.id, frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''));
       if (frame.id === targetId) this.#document = frame.loaderId;
     });
     session.on('Page.navigatedWithinDocument', ({ frameId, url }) => this.#addresses.set(frameId, url));

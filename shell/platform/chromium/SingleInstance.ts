@@ -1,58 +1,76 @@
 import { createHash } from 'node:crypto';
+import { lstatSync, openSync, rmSync } from 'node:fs';
 import { connect, createServer } from 'node:net';
-import { userInfo } from 'node:os';
+import { join } from 'node:path';
+
+const SOCKET_NAME = 'instance.sock';
 
 /**
- * A name that only one process can hold, and that goes with it however it ends. Whoever comes second tells the first.
- * Each data folder has a name of its own.
+ * Allows one process per data folder. The first listens on a socket in that folder, where no other user can reach or
+ * replace it; a later one connects to announce itself.
  */
 export class SingleInstance {
-  readonly #name: string;
-  #leaving = false;
+  #isLeaving = false;
 
-  constructor(dataFolder: string) {
-    const hash = createHash('sha256').update(`${userInfo().username}\0${dataFolder}`).digest('hex').slice(0, 24);
-    this.#name = process.platform === 'win32' ? `\\\\.\\pipe\\lumari-${hash}` : `\0lumari-${hash}`;
-  }
+  constructor(private readonly dataFolder: string) {}
 
-  /** False: another process holds the name and has been told. */
-  async claim(onSecond: () => void): Promise<boolean> {
-    // The first one may end between the two steps; then the name is free.
+  /** Resolves to false if another process holds the lock. That process has then been notified. */
+  async claim(onSecondStart: () => void): Promise<boolean> {
+    const path = socketPath(this.dataFolder);
+    // The holder may exit between the two steps, which frees the socket.
     for (;;) {
-      if (await this.#listen(onSecond)) return true;
-      if (await this.#tell()) return false;
+      if (await this.#listen(path, onSecondStart)) return true;
+      if (await notifyHolder(path)) return false;
     }
   }
 
-  /** From now on a second start waits for the end of this process and then takes its place. */
-  leave() {
-    this.#leaving = true;
+  /** From now on a second start waits for this process to exit and then takes its place. */
+  leave(): void {
+    this.#isLeaving = true;
   }
 
-  #listen(onSecond: () => void): Promise<boolean> {
+  #listen(path: string, onSecondStart: () => void): Promise<boolean> {
     return new Promise((resolve, reject) => {
-      const server = createServer((second) => {
-        second.on('error', () => {});
-        if (this.#leaving) return;
-        second.end('told');
-        onSecond();
+      const server = createServer((client) => {
+        client.on('error', () => {});
+        if (this.#isLeaving) return;
+        client.end('running');
+        onSecondStart();
       });
       server.once('error', (error: NodeJS.ErrnoException) =>
         error.code === 'EADDRINUSE' ? resolve(false) : reject(error),
       );
-      server.listen(this.#name, () => resolve(true)).unref();
+      server.unref().listen(path, () => {
+        if (process.platform !== 'win32') process.once('exit', () => rmSync(path, { force: true }));
+        resolve(true);
+      });
     });
   }
+}
 
-  #tell(): Promise<boolean> {
-    return new Promise((resolve) => {
-      let told = false;
-      connect(this.#name)
-        .on('data', () => {
-          told = true;
-        })
-        .on('error', () => {})
-        .on('close', () => resolve(told));
-    });
+function socketPath(folder: string): string {
+  if (process.platform === 'win32') {
+    return `\\\\.\\pipe\\lumari-${createHash('sha256').update(folder).digest('hex').slice(0, 24)}`;
   }
+  // A socket's path is limited to 107 bytes. Going through a descriptor keeps it short, however deep the folder lies.
+  return join(process.platform === 'linux' ? `/proc/self/fd/${openSync(folder, 'r')}` : folder, SOCKET_NAME);
+}
+
+/** Resolves to true if a running process answered. Deletes a socket that was left behind by a crash. */
+function notifyHolder(path: string): Promise<boolean> {
+  const changeTime = () => lstatSync(path, { bigint: true, throwIfNoEntry: false })?.ctimeNs;
+  const before = process.platform === 'win32' ? undefined : changeTime();
+  return new Promise((resolve, reject) => {
+    connect(path)
+      .on('data', () => resolve(true))
+      .on('error', (error: NodeJS.ErrnoException) => {
+        if (error.code === 'ECONNREFUSED') {
+          // A simultaneous start may have replaced the stale socket with its own in the meantime.
+          if (changeTime() === before) rmSync(path, { force: true });
+        } else if (error.code !== 'ENOENT' && error.code !== 'ECONNRESET') {
+          reject(error);
+        }
+      })
+      .on('close', () => resolve(false));
+  });
 }

@@ -1,8 +1,7 @@
-import { chmodSync, mkdirSync, mkdtempSync, readFileSync, readlinkSync, rmdirSync, writeFileSync } from 'node:fs';
+import { randomUUID } from 'node:crypto';
+import { chmodSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { homedir, tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { setTimeout as wait } from 'node:timers/promises';
-import { isDeepStrictEqual } from 'node:util';
 
 /** Where this system keeps a program's data for each user. */
 export function userDataFolder(): string {
@@ -12,71 +11,68 @@ export function userDataFolder(): string {
   return join(env.XDG_CONFIG_HOME || join(homedir(), '.config'), 'lumari');
 }
 
+export interface DataFolder {
+  path: string;
+  /** Nothing can be written at the moment, but what is there can be read. */
+  isFull: boolean;
+  /** Set when `path` is a temporary replacement: an explanation for the user. */
+  trouble?: string;
+}
+
+const reasonsByErrorCode = new Map([
+  ['ENOTDIR', 'A file is in its way.'],
+  ['EEXIST', 'A file is in its way.'],
+  ['EACCES', 'You have no permission to write there.'],
+  ['EPERM', 'You have no permission to write there.'],
+  ['EROFS', 'The disk is read-only.'],
+  ['ENOSPC', 'The disk is full.'],
+  ['EDQUOT', 'The disk is full.'],
+]);
+
+const errorCode = (error: unknown) => (error as NodeJS.ErrnoException).code ?? '';
+
 /**
- * Makes the folder, for the user alone. When nothing can be written there, gives a temporary one: Chromium would
- * silently turn to the user's own browser profile.
+ * Creates the data folder, accessible to the user only. If it is unusable, returns a temporary one, because Chromium
+ * would silently fall back to the user's own browser profile. A full disk is no such case: the tasks must stay readable.
  */
-export function prepareDataFolder(wanted: string): { folder: string; trouble?: string } {
+export function prepareDataFolder(wanted: string): DataFolder {
   try {
     mkdirSync(wanted, { recursive: true, mode: 0o700 });
     chmodSync(wanted, 0o700);
-    rmdirSync(mkdtempSync(join(wanted, 'check-')));
-    return { folder: wanted };
+    return { path: wanted, isFull: !hasFreeSpace(wanted) };
   } catch (error) {
-    const trouble = `Lumari can't use its folder ${wanted} and keeps nothing of this run. ${(error as Error).message}`;
+    const reason = reasonsByErrorCode.get(errorCode(error)) ?? (error as Error).message;
+    const trouble = `Lumari can't use its folder ${wanted}, so nothing will be saved. ${reason}`;
     console.error(trouble);
-    return { folder: mkdtempSync(join(tmpdir(), 'lumari-')), trouble };
+    return { path: makeTemporaryFolder(), isFull: false, trouble };
   }
 }
 
-/** Chromium's own offers that have no place in a program: saving passwords, filling in forms, translating. */
-const preferences = {
-  autofill: { credit_card_enabled: false, profile_enabled: false },
-  background_mode: { enabled: false },
-  // Each window's place is kept under the address of its blank page, which is never the same again.
-  browser: { custom_chrome_frame: false, app_window_placement: {} },
-  credentials_enable_service: false,
-  profile: { password_manager_enabled: false },
-  translate: { enabled: false },
-};
+/** Large enough not to fit into an inode or a leftover block. */
+const PROBE_BYTES = 64 * 1024;
 
-/** Chromium's profile lies within the data folder. What Chromium has written there itself stays. */
-export function prepareProfile(dataFolder: string): string {
-  const profile = join(dataFolder, 'browser');
-  const file = join(profile, 'Default', 'Preferences');
-  let held: Record<string, object | boolean> = {};
+/** Writes a test file. Throws if that fails for another reason than space. */
+function hasFreeSpace(folder: string): boolean {
+  const probe = join(folder, `lumari-probe-${randomUUID()}`);
   try {
-    held = JSON.parse(readFileSync(file, 'utf8'));
-  } catch {
-    // The first start; or a damaged file, which Chromium would drop as well.
+    writeFileSync(probe, Buffer.alloc(PROBE_BYTES));
+    return true;
+  } catch (error) {
+    if (['ENOSPC', 'EDQUOT'].includes(errorCode(error))) return false;
+    throw error;
+  } finally {
+    rmSync(probe, { force: true });
   }
-  const wanted = { ...held };
-  for (const [name, value] of Object.entries(preferences)) {
-    wanted[name] = typeof value === 'object' ? { ...Object(held[name]), ...value } : value;
-  }
-  if (!isDeepStrictEqual(held, wanted)) {
-    mkdirSync(join(profile, 'Default'), { recursive: true, mode: 0o700 });
-    writeFileSync(file, JSON.stringify(wanted), { mode: 0o600 });
-  }
-  return profile;
 }
 
-/**
- * After a crash, the Chromium of the run before may still be ending. It would take the new window and end with it, so
- * the start waits for it, and ends it when it hangs. The caller holds the single instance, so nobody else uses it.
- */
-export async function leaveBehind(profile: string): Promise<void> {
-  const owner = () => {
+/** Creates a private folder for this run. The usual place may be on the same full disk; the others are in memory. */
+export function makeTemporaryFolder(): string {
+  for (const parent of [tmpdir(), process.env.XDG_RUNTIME_DIR, '/dev/shm']) {
     try {
-      // "host-1234": the process that uses the profile.
-      const id = Number(/-(\d+)$/.exec(readlinkSync(join(profile, 'SingletonLock')))?.[1]);
-      const command = readFileSync(`/proc/${id}/cmdline`, 'utf8');
-      return command.split('\0').includes(`--user-data-dir=${profile}`) ? id : undefined;
+      if (parent && hasFreeSpace(parent)) return mkdtempSync(join(parent, 'lumari-'));
     } catch {
-      return undefined;
+      // Missing or read-only: try the next one.
     }
-  };
-  for (let tries = 0; owner() && tries < 150; tries++) await wait(20);
-  const hanging = owner();
-  if (hanging) process.kill(hanging, 'SIGKILL');
+  }
+  throw new Error('Lumari finds no folder with free space.');
 }

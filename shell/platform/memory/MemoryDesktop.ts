@@ -77,6 +77,9 @@ export class MemoryDesktop implements DesktopPlatform {
     listeners.add(run);
   }
 
+  /** There is no page runtime that could fail. */
+  onFailure() {}
+
   /** Something that happens to the program: a second start, a click on its dock icon. */
   happen(event: LifeEvent) {
     this.#events.get(event)?.tell();
