@@ -21,7 +21,7 @@ const ZONES = [
   'Pacific/Kiritimati',
   'Pacific/Pago_Pago',
 ];
-const CALENDARS = ['LUNAR', 'SHAKA'];
+const CALENDARS = ['LUNAR', 'KOREAN', 'VIETNAM', 'HEBCAL', 'HIJRI', 'KUWAITI', 'SAUDI', 'PERSIAN', 'SHAKA'];
 
 /** Each rule names its days, so that it means the same series from whichever of its dates it starts. */
 const RULES = [

@@ -29,8 +29,8 @@ type WindowArguments = [
   isLunarLeapMonthRepeat?: boolean,
 ];
 
-/** A query in which everything but the rule and the start may be left out. */
-type Request = Partial<Omit<Query, 'startDueDate'>> & { repeatFlag: string | null; startDueDate: OVCalendar | null };
+/** The part of a query that doesn't describe the task. */
+type Options = Partial<Omit<Query, keyof RecurringObject | 'startDueDate'>>;
 
 const instance = once(() => new RecurrenceGenerator());
 
@@ -82,17 +82,12 @@ export class RecurrenceGenerator {
     overrideBeginDate = true,
     isLunarLeapMonthRepeat = true,
   ): OVCalendar[] {
-    return this.calculate({
-      repeatFlag,
-      startDueDate,
-      repeatFrom,
-      exDates,
+    const task = { repeatFlag, startDate: startDueDate, repeatFrom, exDates, completedTime, timeZoneId };
+    return this.calculate(task, {
       limitBeginDate,
       limitEndTime,
-      completedTime,
       limit,
       skipCurrentRecurring,
-      timeZoneId,
       isOrvaneSpecialRepeatCount,
       overrideBeginDate,
       isLunarLeapMonthRepeat,
@@ -101,7 +96,7 @@ export class RecurrenceGenerator {
 
   /** The next date of a task, or null if its series has ended. */
   occurrenceDateOfRecurrentObject(recurringObject: RecurringObject, skipCurrentRecurring = true): OVCalendar | null {
-    return this.calculate({ ...requestOf(recurringObject), limit: 1, skipCurrentRecurring })[0] ?? null;
+    return this.calculate(recurringObject, { limit: 1, skipCurrentRecurring })[0] ?? null;
   }
 
   /** The first dates of a task (three, unless a limit is given), its start included. */
@@ -126,11 +121,14 @@ export class RecurrenceGenerator {
     isOrvaneSpecialRepeatCount = true,
     isLunarLeapMonthRepeat = true,
   ): OVCalendar[] {
-    const range =
-      typeof limitOrBegin === 'number'
-        ? { limit: limitOrBegin, limitBeginDate: beginOrEnd }
-        : { repeatFrom: FROM_DUE_DATE, limitBeginDate: limitOrBegin, limitEndTime: beginOrEnd };
-    return this.calculate({ ...requestOf(object), ...range, isOrvaneSpecialRepeatCount, isLunarLeapMonthRepeat });
+    if (typeof limitOrBegin === 'number') {
+      return this.calculate(object, { limit: limitOrBegin, limitBeginDate: beginOrEnd, isOrvaneSpecialRepeatCount });
+    }
+    const { repeatFlag, startDate, exDates, timeZoneId } = object;
+    return this.calculate(
+      { repeatFlag, startDate, exDates, timeZoneId, repeatFrom: FROM_DUE_DATE },
+      { limitBeginDate: limitOrBegin, limitEndTime: beginOrEnd, isOrvaneSpecialRepeatCount, isLunarLeapMonthRepeat },
+    );
   }
 
   /** The dates of a rule without a start, such as a festival's, in a window. Cuts both arguments to midnight in place. */
@@ -139,9 +137,9 @@ export class RecurrenceGenerator {
   occurrenceDatesOfRRule(...window: WindowArguments): OVCalendar[];
   occurrenceDatesOfRRule(...args: BareRuleArguments | WindowArguments): OVCalendar[] {
     if (args.length === 3) return this.datesOfBareRule(...args);
-    const [repeatFlag, startDueDate, repeatFrom, exDates, limitBeginDate, limitEndTime, timeZoneId, leapMonths] = args;
-    const window = { limitBeginDate, limitEndTime, isLunarLeapMonthRepeat: leapMonths };
-    return this.calculate({ repeatFlag, startDueDate, repeatFrom, exDates, timeZoneId, ...window });
+    const [repeatFlag, startDate, repeatFrom, exDates, limitBeginDate, limitEndTime, timeZoneId, leapMonths] = args;
+    const task = { repeatFlag, startDate, repeatFrom, exDates, timeZoneId };
+    return this.calculate(task, { limitBeginDate, limitEndTime, isLunarLeapMonthRepeat: leapMonths });
   }
 
   /** The first dates after the start. */
@@ -154,31 +152,25 @@ export class RecurrenceGenerator {
     limit: number,
     timeZoneId: string | null,
   ): OVCalendar[] {
-    const task = { repeatFlag, startDueDate, exDates, repeatFrom, completedTime, timeZoneId };
-    return this.calculate({ ...task, limit, skipCurrentRecurring: true });
+    const task = { repeatFlag, startDate: startDueDate, exDates, repeatFrom, completedTime, timeZoneId };
+    return this.calculate(task, { limit, skipCurrentRecurring: true });
   }
 
   private datesOfBareRule(...[repeatFlag, limitBeginDate, limitEndTime]: BareRuleArguments): OVCalendar[] {
     if (!limitBeginDate) return [];
     // Calendar rules yield only dates after their start, so the series starts the day before the window.
-    const startDueDate = new OVCalendar(limitBeginDate.getTimeInMillis());
-    startDueDate.add(OVCalendar.DAY_OF_MONTH, -1);
+    const startDate = new OVCalendar(limitBeginDate.getTimeInMillis());
+    startDate.add(OVCalendar.DAY_OF_MONTH, -1);
     DateTimeUtils.clearValueAfterDay(limitBeginDate);
     if (limitEndTime) DateTimeUtils.clearValueAfterDay(limitEndTime);
-    const window = { limitBeginDate, limitEndTime };
-    return this.calculate({
-      repeatFlag,
-      startDueDate,
-      repeatFrom: FROM_DUE_DATE,
-      skipCurrentRecurring: true,
-      ...window,
-    });
+    const task = { repeatFlag, startDate, repeatFrom: FROM_DUE_DATE, timeZoneId: null };
+    return this.calculate(task, { limitBeginDate, limitEndTime, skipCurrentRecurring: true });
   }
 
-  private calculate(request: Request): OVCalendar[] {
-    const { repeatFlag } = request;
+  private calculate(task: RecurringObject, options: Options): OVCalendar[] {
     try {
-      const query = queryOf(request);
+      const { repeatFlag } = task;
+      const query = queryOf(task, options);
       if (!query || isNoRule(repeatFlag)) return [];
       const text = withRuleName(repeatFlag);
       // A count of 1 marks the last repetition: nothing is left to compute.
@@ -206,29 +198,24 @@ export class RecurrenceGenerator {
   }
 }
 
-function requestOf(object: RecurringObject): Request {
-  const { repeatFlag, repeatFrom = FROM_DUE_DATE, startDate, exDates, completedTime, timeZoneId } = object;
-  return { repeatFlag, repeatFrom, startDueDate: startDate, exDates, completedTime, timeZoneId };
-}
-
 /** Fills in the defaults. Returns null if the date that the series runs from is missing. */
-function queryOf(request: Request): Query | null {
-  const { startDueDate, repeatFrom = null, completedTime = null } = request;
+function queryOf(task: RecurringObject, options: Options): Query | null {
+  const { startDate, repeatFrom = FROM_DUE_DATE, completedTime = null } = task;
   const isFromCompletion = repeatFrom === RepeatFromStatus.RepeatFromStatusCompletetime;
-  if (!startDueDate || (isFromCompletion && !completedTime)) return null;
+  if (!startDate || (isFromCompletion && !completedTime)) return null;
   return {
-    startDueDate,
+    startDueDate: startDate,
     repeatFrom,
-    exDates: request.exDates ?? [],
-    limitBeginDate: request.limitBeginDate ?? null,
-    limitEndTime: request.limitEndTime ?? null,
+    exDates: task.exDates ?? [],
+    limitBeginDate: options.limitBeginDate ?? null,
+    limitEndTime: options.limitEndTime ?? null,
     completedTime: isFromCompletion ? completedTime : null,
-    limit: request.limit ?? 0,
-    skipCurrentRecurring: request.skipCurrentRecurring ?? false,
-    timeZoneId: request.timeZoneId ?? null,
-    isOrvaneSpecialRepeatCount: request.isOrvaneSpecialRepeatCount ?? true,
-    overrideBeginDate: request.overrideBeginDate ?? true,
-    isLunarLeapMonthRepeat: request.isLunarLeapMonthRepeat ?? true,
+    limit: options.limit ?? 0,
+    skipCurrentRecurring: options.skipCurrentRecurring ?? false,
+    timeZoneId: task.timeZoneId ?? null,
+    isOrvaneSpecialRepeatCount: options.isOrvaneSpecialRepeatCount ?? true,
+    overrideBeginDate: options.overrideBeginDate ?? true,
+    isLunarLeapMonthRepeat: options.isLunarLeapMonthRepeat ?? true,
   };
 }
 
