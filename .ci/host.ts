@@ -1,5 +1,5 @@
-// What a host outside this repository writes. It must compile against the library's declarations, and the wrong line
-// must not: where a declaration leads nowhere, everything would be allowed.
+// Sample code of an external host, compiled against the library's type declarations. The deliberate error proves that
+// the declarations resolve: if they didn't, every type would be `any`.
 import * as common from '../out/common';
 
 const { OVCalendar, util } = common.com.orvane.task;
@@ -9,7 +9,7 @@ util.Log.logArray.push(sink);
 
 export const due: common.com.orvane.task.OVCalendar = new OVCalendar(2024, 0, 31, 9, 0, 0);
 due.add(OVCalendar.MONTH, 1);
-// @ts-expect-error: fields have numbers
+// @ts-expect-error: a field is a number, not a string
 due.add('MONTH', 1);
 
 const engine = new common.com.orvane.task.diff.TextDiffEngine();

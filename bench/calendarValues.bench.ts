@@ -22,16 +22,16 @@ for (const [what, read] of [
   const run = () => {
     for (const day of written) sum += read(day).day;
   };
-  compare(`100,000 ${what} read from text`, run, 'by Date.parse', platform);
+  compare(`100,000 ${what} parsed`, run, 'by Date.parse', platform);
 }
 
 const seed = new DateTime('19900101T093000', newYork);
 const [start, end] = [new DateTime('20240101T000000Z'), new DateTime('20320101T000000Z')];
 const rule = new Recur('FREQ=DAILY');
 compare(
-  'eight years of a daily rule of 1990',
+  'eight years of a daily rule that began in 1990',
   () => (sum += rule.getDates(seed, start, end, null).size()),
-  'as many times in a zone read from text',
+  'parsing as many zoned times',
   () => {
     for (const day of written.slice(0, 2922)) sum += new DateTime(`${day}T093000`, newYork).day;
   },

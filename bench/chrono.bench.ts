@@ -13,7 +13,7 @@ const { DAY_OF_MONTH } = PlainDate;
 const { MONTHS } = CalendarUnit;
 const { MINUTES } = ClockUnit;
 
-/** What every loop adds to, so that its work can't be left out. */
+/** Every loop adds to this, so that the optimiser can't remove its work. */
 let sum = 0;
 
 compare(
@@ -30,11 +30,11 @@ compare(
   },
 );
 compare(
-  '1,000,000 elements through the engine',
+  '1,000,000 element lookups through the engine',
   () => {
     for (let i = 0; i < TIMES; i++) sum += (dates[i & 1023] as PlainDate).get(DAY_OF_MONTH);
   },
-  'a field',
+  'a getter',
   () => {
     for (let i = 0; i < TIMES; i++) sum += (dates[i & 1023] as PlainDate).getDayOfMonth();
   },
@@ -73,4 +73,4 @@ compare(
     for (let i = 0; i < TIMES / 10; i++) sum += indian.formatToParts(i * 86_400_000).length;
   },
 );
-if (!Number.isFinite(sum)) throw new Error('The dates went wrong.');
+if (!Number.isFinite(sum)) throw new Error('A result was not a finite number.');

@@ -18,7 +18,7 @@ const parts = () => {
 
 let sum = 0;
 compare(
-  '1,000,000 offsets of an instant',
+  '1,000,000 zone offset lookups',
   () => {
     for (let i = 0; i < TIMES; i++) sum += gate.getZoneOffset('Europe/Berlin', i * HOUR);
   },

@@ -4,7 +4,7 @@ import { compare } from './measure.ts';
 
 installHost({ timeZone: 'Europe/Berlin', now: Date.parse('2025-04-04T12:00:00Z') });
 
-/** A company's calendar: meetings in two zones, whole days, series with exceptions and moved occurrences. */
+/** A typical company calendar: meetings in two zones, all-day events, and series with exceptions and overrides. */
 function feed(events: number): string {
   const lines = ['BEGIN:VCALENDAR', 'VERSION:2.0', 'PRODID:-//Example//Calendar//EN', 'X-WR-TIMEZONE:Europe/Berlin'];
   for (const zone of ['Europe/Berlin', 'America/New_York'])
@@ -37,7 +37,7 @@ let sum = 0;
 const read = (text: string) => () => {
   sum += CalendarUtils.parseStringToCalendar(text).length;
 };
-/** One pass that only splits the text into lines, and those at the first colon. */
+/** The baseline: only splits the text into lines, and each line at its first colon. */
 const split = (text: string) => () => {
   for (const line of text.split('\r\n')) {
     const colon = line.indexOf(':');
@@ -47,8 +47,8 @@ const split = (text: string) => () => {
 
 const [feed20, feed40] = [feed(20_000), feed(40_000)];
 console.log(`20,000 events take ${(feed20.length / 1e6).toFixed(1)} MB`);
-compare('the events of a feed of 20,000', read(feed20), 'its lines', split(feed20));
-compare('the events of a feed of 40,000', read(feed40), 'of one of 20,000', read(feed20));
+compare('importing 20,000 events', read(feed20), 'splitting its lines', split(feed20));
+compare('importing 40,000 events', read(feed40), 'importing 20,000', read(feed20));
 const collect = (globalThis as { gc?: () => void }).gc as () => void;
 collect();
 const before = process.memoryUsage().heapUsed;

@@ -28,7 +28,7 @@ const all = (...conditions: string[]) => `{"and":[${conditions}],"type":0,"versi
 const any = (...conditions: string[]) => `{"or":[${conditions}],"type":1,"version":6}`;
 
 const DATES = ['today', '7days', 'overdue', 'nodue', 'span(-3~3)'];
-/** Smart lists such as people have, and beside each one a function that reads the same fields and no more. */
+/** Typical smart lists, each with a hand-written predicate that reads the same fields, as a baseline. */
 const shapes: [(date: string) => string, (item: FilterData) => boolean][] = [
   [(date) => all(condition('dueDate', [date])), (item) => isToday(item)],
   [

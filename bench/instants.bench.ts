@@ -15,19 +15,19 @@ const berlin = Timezone.ofSystem();
 const moments = Array.from({ length: 1024 }, (_, i) => Moment.of(1e9 + i * 1_000_000, TimeScale.POSIX));
 const at = (i: number) => moments[i & 1023] as Moment;
 
-/** What every loop adds to, so that its work can't be left out. */
+/** Every loop adds to this, so that the optimiser can't remove its work. */
 let sum = 0;
 const dates = () => {
   for (let i = 0; i < TIMES; i++) sum += new Date(i * 1_000_000).getHours();
 };
-const times = 'the hour of so many platform dates';
+const baselineLabel = 'getHours on 1,000,000 Dates';
 
 compare(
-  '1,000,000 instants made',
+  '1,000,000 instants created',
   () => {
     for (let i = 0; i < TIMES; i++) sum += Moment.of(i * 1000, TimeScale.POSIX).secondOfDay;
   },
-  times,
+  baselineLabel,
   dates,
 );
 compare(
@@ -35,15 +35,15 @@ compare(
   () => {
     for (let i = 0; i < TIMES; i++) sum += at(i).in(berlin).getHour();
   },
-  times,
+  baselineLabel,
   dates,
 );
 compare(
-  '1,000,000 instants moved by real seconds',
+  '1,000,000 instants plus SI seconds',
   () => {
     for (let i = 0; i < TIMES; i++) sum += at(i).plus(i, SI.SECONDS).secondOfDay;
   },
-  times,
+  baselineLabel,
   dates,
 );
 
@@ -52,19 +52,19 @@ const metric = IsoDuration.in(YEARS, MONTHS, DAYS);
 const [start, end] = [PlainDate.of(2020, 1, 31), PlainDate.of(2024, 3, 5)];
 const text = String(start.until(end, metric));
 compare(
-  '100,000 spans between dates',
+  '100,000 durations between dates',
   () => {
     for (let i = 0; i < TIMES / 10; i++) sum += start.until(end, metric).getTotalLength().length;
   },
-  times,
+  baselineLabel,
   dates,
 );
 compare(
-  '100,000 spans read and added to a date',
+  '100,000 durations parsed and added to a date',
   () => {
     for (let i = 0; i < TIMES / 10; i++) sum += start.plus(IsoDuration.parsePeriod(text)).getDayOfMonth();
   },
-  times,
+  baselineLabel,
   dates,
 );
-if (!Number.isFinite(sum)) throw new Error('The instants went wrong.');
+if (!Number.isFinite(sum)) throw new Error('A result was not a finite number.');

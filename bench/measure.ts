@@ -1,4 +1,4 @@
-/** Milliseconds of the fastest of several runs: what the code costs when nothing else disturbs it. */
+/** Returns the time of the fastest run in milliseconds, which is the one least disturbed by other load. */
 export function time(run: () => unknown, runs = 7): number {
   let best = Number.POSITIVE_INFINITY;
   for (let i = 0; i < runs; i++) {
@@ -9,16 +9,18 @@ export function time(run: () => unknown, runs = 7): number {
   return best;
 }
 
-/** Prints one line: the figure, the yardstick measured just after it, and how many times the yardstick it took. */
+/** Times the code and then a baseline, prints both times, and returns their ratio. */
 export function compare(
-  what: string,
+  label: string,
   run: () => unknown,
-  yardstick: string,
-  reference: () => unknown,
+  baselineLabel: string,
+  baseline: () => unknown,
   runs?: number,
 ): number {
-  const [own, other] = [time(run, runs), time(reference, runs)];
-  const ratio = own / other;
-  console.log(`${what}: ${own.toFixed(2)} ms; ${yardstick}: ${other.toFixed(2)} ms; ratio ${ratio.toFixed(2)}`);
+  const [runMs, baselineMs] = [time(run, runs), time(baseline, runs)];
+  const ratio = runMs / baselineMs;
+  console.log(
+    `${label}: ${runMs.toFixed(2)} ms; ${baselineLabel}: ${baselineMs.toFixed(2)} ms; ratio ${ratio.toFixed(2)}`,
+  );
   return ratio;
 }

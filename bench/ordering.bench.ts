@@ -21,7 +21,7 @@ const ascending = (a: number, b: number) => a - b;
 
 for (const size of [50_000, 100_000]) {
   const numbers = Array.from({ length: size }, () => random(2 ** 31));
-  const own = () => [...numbers].sort(ascending);
+  const nativeSort = () => [...numbers].sort(ascending);
   const count = size.toLocaleString('en');
   compare(
     `${count} numbers through a priority queue`,
@@ -31,13 +31,13 @@ for (const size of [50_000, 100_000]) {
       while (queue.poll() !== null);
     },
     'sorted by the platform',
-    own,
+    nativeSort,
   );
   compare(
-    `${count} numbers sorted by place`,
+    `${count} numbers sorted with SortOps`,
     () => genericSort([...numbers], 0, size - 1, new Numbers()),
     'by the platform',
-    own,
+    nativeSort,
   );
-  compare(`${count} numbers in natural order`, () => Arrays.sort([...numbers]), 'by the platform', own);
+  compare(`${count} numbers in natural order`, () => Arrays.sort([...numbers]), 'by the platform', nativeSort);
 }

@@ -7,7 +7,7 @@ installHost();
 const engine = new TextDiffEngine();
 const random = randomNumbers();
 
-/** Lines of made-up words, 50 of the words replaced in the second text. */
+/** Two texts of random words that differ in 50 words. */
 function texts(size: number): [string, string] {
   const words: string[] = [];
   for (let length = 0; length < size; length += (words.at(-1) as string).length) {

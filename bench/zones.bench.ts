@@ -13,7 +13,7 @@ const berlin = Timezone.ofSystem();
 const dates = Array.from({ length: 1024 }, (_, i) => PlainDate.of(i * 9, EpochDays.UNIX));
 const time = PlainTime.of(2, 30);
 
-/** What every loop adds to, so that its work can't be left out. */
+/** Every loop adds to this, so that the optimiser can't remove its work. */
 let sum = 0;
 
 compare(
@@ -38,7 +38,7 @@ compare(
   },
 );
 compare(
-  '1,000,000 offsets of an instant',
+  '1,000,000 zone offset lookups',
   () => {
     for (let i = 0; i < TIMES; i++) sum += berlin.getOffset({ posixTime: i * 3600, nanosecond: 0 }).integralAmount;
   },
@@ -58,4 +58,4 @@ compare(
     for (let i = 0; i < TIMES; i++) sum += names.get('Europe/Berlin') ?? 0;
   },
 );
-if (!Number.isFinite(sum)) throw new Error('The zones went wrong.');
+if (!Number.isFinite(sum)) throw new Error('A result was not a finite number.');

@@ -1,4 +1,4 @@
-// npm run bench [name …]: each figure beside a yardstick that ran in the same process.
+// npm run bench [name …]: runs the benchmarks. Each prints its time next to a baseline from the same process.
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { ensurePackages, root, run } from './setup.mjs';

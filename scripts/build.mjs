@@ -1,11 +1,11 @@
-// npm run build: everything the program is made of, in out/. Builds only what changed, side by side.
+// npm run build: builds the program into out/. Only targets whose sources changed are built, in parallel.
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { globalNameOf, isLibraryIndex } from './library.mjs';
 import { ensurePackages, root } from './setup.mjs';
 
-/** The shared library: a classic script for pages on file addresses, a module for everything else. */
+/** The shared library, as a classic script for pages on file: URLs and as an ES module for other hosts. */
 const library = {
   name: 'common',
   build: {
@@ -22,7 +22,7 @@ const library = {
   },
 };
 
-/** The main process. The program's own files lie beside it. */
+/** The main process. The pages and assets are placed next to it. */
 const program = {
   name: 'program',
   // SQLite loads its native binary from its own package folder.
@@ -37,7 +37,7 @@ const program = {
   },
 };
 
-/** One classic script for a page on a file address, where module scripts are blocked. Its exports go by `global`. */
+/** A classic script, because module scripts don't load from file: URLs. Its exports are assigned to `global`. */
 const classicScript = (name, entry, outDir, global = 'page') => ({
   name,
   define: { 'process.env.NODE_ENV': '"production"' },
@@ -70,7 +70,7 @@ const pages = [
   classicScript('main/main', 'pages/main/index.tsx', 'out/bundler/main'),
 ];
 
-/** Makes the pages' documents. */
+/** A Node module that generates the pages' HTML. */
 const documents = {
   name: 'documents',
   build: { ssr: true, outDir: 'out/pages', target: 'node20.19', rollupOptions: { input: 'pages/documents.ts' } },
@@ -81,7 +81,7 @@ const targets = [library, program, pageScript, ...bridges, ...pages, documents];
 /** For each target, the modification times of the files that it was last built from. */
 const recordFile = join(root, 'out', 'built.json');
 const record = existsSync(recordFile) ? JSON.parse(readFileSync(recordFile, 'utf8')) : {};
-const always = ['scripts/build.mjs', 'scripts/library.mjs', 'package-lock.json', 'package.json'];
+const commonInputs = ['scripts/build.mjs', 'scripts/library.mjs', 'package-lock.json', 'package.json'];
 const stamp = (files) =>
   Object.fromEntries(files.map((file) => [file, statSync(join(root, file), { throwIfNoEntry: false })?.mtimeMs ?? 0]));
 const isCurrent = ({ name, build }) => {
@@ -98,21 +98,21 @@ if (stale.length > 0) {
   await Promise.all(
     stale.map(async ({ name, ...config }) => {
       let files = [];
-      const remember = {
-        name: 'remember-files',
+      const collectInputs = {
+        name: 'collect-inputs',
         buildEnd() {
           files = [...this.getModuleIds()].filter((id) => id.startsWith(root) && !id.includes('/node_modules/'));
         },
       };
-      await build({ root, configFile: false, logLevel: 'warn', plugins: [remember], ...config });
-      record[name] = stamp([...always, ...files.map((id) => id.slice(root.length).split('?')[0])]);
+      await build({ root, configFile: false, logLevel: 'warn', plugins: [collectInputs], ...config });
+      record[name] = stamp([...commonInputs, ...files.map((id) => id.slice(root.length).split('?')[0])]);
     }),
   );
   mkdirSync(join(root, 'out'), { recursive: true });
   writeFileSync(recordFile, JSON.stringify(record));
 }
 
-/** Files that lie beside the main script as they are. */
+/** Files to copy unchanged, with their paths in out/bundler. */
 const copies = {
   'shell/icons': 'icons',
   'out/common/common.js': 'repeat/common.js',
@@ -121,9 +121,9 @@ const copies = {
   'node_modules/@fontsource-variable/inter/index.css': 'style/inter/index.css',
   'node_modules/@fontsource-variable/inter/LICENSE': 'style/inter/LICENSE',
 };
-const letters = 'node_modules/@fontsource-variable/inter/files';
-for (const file of filesIn(letters)) {
-  if (file.endsWith('-wght-normal.woff2')) copies[`${letters}/${file}`] = `style/inter/files/${file}`;
+const fontFolder = 'node_modules/@fontsource-variable/inter/files';
+for (const file of filesIn(fontFolder)) {
+  if (file.endsWith('-wght-normal.woff2')) copies[`${fontFolder}/${file}`] = `style/inter/files/${file}`;
 }
 for (const file of readdirSync(join(root, 'pages'), { recursive: true })) {
   if (/\.(css|png|webmanifest)$/.test(file)) copies[`pages/${file}`] = file;
@@ -131,5 +131,5 @@ for (const file of readdirSync(join(root, 'pages'), { recursive: true })) {
 for (const [from, to] of Object.entries(copies)) {
   cpSync(join(root, from), join(root, 'out/bundler', to), { recursive: true });
 }
-const made = await import(pathToFileURL(join(root, 'out/pages/documents.js')));
-for (const [file, text] of Object.entries(made.documents)) writeFileSync(join(root, 'out/bundler', file), text);
+const generated = await import(pathToFileURL(join(root, 'out/pages/documents.js')));
+for (const [file, text] of Object.entries(generated.documents)) writeFileSync(join(root, 'out/bundler', file), text);

@@ -1,4 +1,4 @@
-// One run from a clean clone to a verdict; the last line counts what passed and what failed.
+// The CI run, from a clean clone. The last line of output counts the passed and failed checks.
 import assert from 'node:assert/strict';
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
@@ -23,8 +23,8 @@ const run = (program, args) => {
   if (status !== 0) throw new Error(`${program} ended with ${status}`);
 };
 
-/** Makes `out/common` a package of its own: the bundle, and declarations that find each other there. */
-const describeLibrary = () => {
+/** Writes the package.json that makes out/common a package, with the `imports` that its type declarations need. */
+const writePackageJson = () => {
   const { version, imports } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
   const declarations = Object.entries(imports).map(([area, files]) => [
     `${area}.ts`,
@@ -51,10 +51,10 @@ if (existsSync(results)) {
 }
 await step('type declarations', () => {
   run(bin('tsc'), ['-p', 'common', '--noEmit', 'false', '--emitDeclarationOnly', '--outDir', 'out/common/types']);
-  describeLibrary();
+  writePackageJson();
 });
 await step('a host program against the declarations', () => run(bin('tsc'), ['-p', '.ci']));
-/** Runs in Node and, from its source text, in the page. */
+/** Runs in Node and is also serialised into the page, so it must not use outer variables. */
 const addUp = (common) => {
   const { Decimal } = common.com.orvane.core;
   return Decimal.parse('0.1').add(Decimal.parse('0.2')).toPlainString();

@@ -1,4 +1,5 @@
-// node scripts/icons.mjs: makes every picture file from the sprite. Run it after a change there, and commit the files.
+// node scripts/icons.mjs: renders all icon files from the SVG sprite. Run it after changing the sprite, and commit the
+// results.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { ensureChromium, ensurePackages, root } from './setup.mjs';
@@ -9,8 +10,11 @@ const { chromium } = await import('playwright-core');
 
 const sizes = [16, 24, 32, 48, 64, 128, 256];
 const onDark = 'color: #fff';
-/** The file, its symbol, its width and height in pixels, and the colour of letters that aren't black. */
-const pictures = [
+/**
+ * Each entry is the output file, the sprite symbol, the width and height in pixels, and optional CSS for the text
+ * colour.
+ */
+const icons = [
   ...sizes.map((size) => [`shell/icons/linux/${size}x${size}.png`, 'logo', size, size]),
   ['shell/icons/linux/tray.png', 'logo', 24, 24],
   ['shell/icons/mac/macTemplate.png', 'logo-plain', 16, 16],
@@ -47,7 +51,7 @@ async function draw(symbol, width, height, colours = '') {
   return page.screenshot({ omitBackground: !colours.includes('background') });
 }
 
-for (const [file, symbol, width, height, colour] of pictures) {
+for (const [file, symbol, width, height, colour] of icons) {
   mkdirSync(dirname(join(root, file)), { recursive: true });
   writeFileSync(join(root, file), await draw(symbol, width, height, colour));
 }

@@ -1,4 +1,4 @@
-// What a clean clone lacks. Only Node's own modules here: this runs before anything is installed.
+// Installs what a clean clone lacks. It runs before `npm ci`, so it may import only Node's built-in modules.
 import { spawnSync } from 'node:child_process';
 import { accessSync, constants, existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
@@ -6,14 +6,14 @@ import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** Runs a program with this terminal and ends the whole script when it fails. */
+/** Runs a program with inherited stdio, and exits this process if it fails. */
 export function run(program, args, options = {}) {
   const { status, error } = spawnSync(program, args, { cwd: root, stdio: 'inherit', ...options });
   if (error) console.error(error.message);
   if (status !== 0) process.exit(status ?? 1);
 }
 
-/** The command line of an installed package's program. */
+/** The path of an installed package's executable. */
 export const bin = (name) => join(root, 'node_modules', '.bin', process.platform === 'win32' ? `${name}.cmd` : name);
 
 export function ensurePackages() {
@@ -41,12 +41,12 @@ function findProgram(names) {
   }
 }
 
-/** A program from Debian's packages: found, or installed where this user may, or named in one line. */
+/** Finds a program, or installs its Debian package when running as root. Otherwise it exits with a message. */
 function ensureDebianProgram(names, debianPackage) {
   const found = findProgram(names);
   if (found) return found;
   if (process.getuid?.() === 0 && findProgram(['apt-get'])) {
-    // Without a network both fail, and the line below says what is missing.
+    // Without a network both commands fail, and the message below names the missing package.
     const options = { stdio: 'inherit', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
     spawnSync('apt-get', ['update', '-qq'], options);
     spawnSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', debianPackage], options);
@@ -65,7 +65,7 @@ export function ensureChromium() {
   process.env.CHROMIUM_PATH ||= ensureDebianProgram(chromiumNames, 'chromium');
 }
 
-/** Tests open real windows; without a display they get one that nobody sees. */
+/** The tests open real windows, so without a display they need Xvfb. */
 export function ensureDisplay() {
   if (process.platform === 'linux' && !process.env.DISPLAY) ensureDebianProgram(['Xvfb'], 'xvfb');
 }

@@ -4,5 +4,5 @@ import { ensureChromium, ensurePackages, run } from './setup.mjs';
 ensurePackages();
 ensureChromium();
 run(process.execPath, ['scripts/build.mjs']);
-// In this process, so that whoever ends it ends the program.
+// Imported rather than spawned, so that a signal to this process reaches the program.
 await import('../out/bundler/index.js');

@@ -1,4 +1,4 @@
-// npm test: everything that must hold before a change lands. Further words go to the test runner.
+// npm test: checks types and lint, builds, and runs all tests. Further arguments are passed to Vitest.
 import { bin, ensureChromium, ensureDisplay, ensurePackages, run } from './setup.mjs';
 
 ensurePackages();
