@@ -3,6 +3,7 @@ import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, statSync, wri
 import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { globalNameOf, isLibraryIndex } from './library.mjs';
+import { licenceNotices, shippedPackages } from './notices.mjs';
 import { ensurePackages, root } from './setup.mjs';
 
 /** The shared library, as a classic script for pages on file: URLs and as an ES module for other hosts. */
@@ -95,17 +96,26 @@ const stale = targets.filter((target) => !isCurrent(target));
 if (stale.length > 0) {
   ensurePackages();
   const { build } = await import('vite');
+  const shipped = shippedPackages();
+  const startTime = Date.now();
   await Promise.all(
     stale.map(async ({ name, ...config }) => {
       let files = [];
       const collectInputs = {
         name: 'collect-inputs',
         buildEnd() {
-          files = [...this.getModuleIds()].filter((id) => id.startsWith(root) && !id.includes('/node_modules/'));
+          const ids = [...this.getModuleIds()].filter((id) => id.startsWith(root));
+          files = ids.filter((id) => !id.includes('/node_modules/'));
+          const unlisted = ids.find(
+            (id) => !files.includes(id) && !shipped.some((folder) => id.includes(`/${folder}/`)),
+          );
+          if (unlisted) this.error(`${unlisted} is bundled, so its package must be listed under "dependencies".`);
         },
       };
       await build({ root, configFile: false, logLevel: 'warn', plugins: [collectInputs], ...config });
       record[name] = stamp([...commonInputs, ...files.map((id) => id.slice(root.length).split('?')[0])]);
+      // A file that was saved during the build may have been read before the change.
+      if (Object.values(record[name]).some((time) => time > startTime)) delete record[name];
     }),
   );
   mkdirSync(join(root, 'out'), { recursive: true });
@@ -133,3 +143,4 @@ for (const [from, to] of Object.entries(copies)) {
 }
 const generated = await import(pathToFileURL(join(root, 'out/pages/documents.js')));
 for (const [file, text] of Object.entries(generated.documents)) writeFileSync(join(root, 'out/bundler', file), text);
+writeFileSync(join(root, 'out/bundler/THIRD-PARTY-NOTICES.txt'), licenceNotices());
