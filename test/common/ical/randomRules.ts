@@ -1,8 +1,9 @@
+import { randomNumbers } from '../../random.ts';
 import type { Rule } from './expander.ts';
 
-/** Numbers from 0 to below 1, the same in every run (Park and Miller). */
-let state = 2024;
-const random = () => (state = (state * 48_271) % 2_147_483_647) / 2_147_483_647;
+const integerBelow = randomNumbers(2024);
+/** A number from 0 to below 1. */
+const random = () => integerBelow(0x7fffffff) / 0x7fffffff;
 /** A whole number from 0. */
 export const upTo = (n: number) => Math.floor(random() * n);
 export const signed = (n: number) => (1 + upTo(n)) * (upTo(3) === 0 ? -1 : 1);
