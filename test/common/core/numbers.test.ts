@@ -2,12 +2,21 @@ import { describe, expect, test } from 'vitest';
 import { Decimal } from '#core/Decimal.ts';
 import * as int64 from '#core/Int64.ts';
 
-const exact = Number.MAX_SAFE_INTEGER;
+const MAX_SAFE = Number.MAX_SAFE_INTEGER;
 
-describe('64-bit whole numbers', () => {
-  test('agree with exact arithmetic around every border, in normal form', () => {
-    const borders = [0n, 1n, 7n, 2n ** 31n, 2n ** 52n + 1n, BigInt(exact), BigInt(exact) + 1n, int64.MAX_INT64];
-    const values = borders.flatMap((value) => [value, -value]).map(int64.toInt64);
+describe('Int64 operations', () => {
+  test('match BigInt arithmetic at boundary values and return normalized results', () => {
+    const boundaries = [
+      0n,
+      1n,
+      7n,
+      2n ** 31n,
+      2n ** 52n + 1n,
+      BigInt(MAX_SAFE),
+      BigInt(MAX_SAFE) + 1n,
+      int64.MAX_INT64,
+    ];
+    const values = boundaries.flatMap((value) => [value, -value]).map(int64.toInt64);
     const floor = (a: bigint, b: bigint) => a / b - (a % b !== 0n && a < 0n !== b < 0n ? 1n : 0n);
     const operations: [typeof int64.add, (a: bigint, b: bigint) => bigint][] = [
       [int64.add, (a, b) => a + b],
@@ -22,13 +31,15 @@ describe('64-bit whole numbers', () => {
       for (const x of values) {
         for (const y of values) {
           if (y === 0 && divisions.includes(operation)) continue;
-          const wanted = reference(BigInt(x), BigInt(y));
-          if (wanted < int64.MIN_INT64 || wanted > int64.MAX_INT64) {
+          const expected = reference(BigInt(x), BigInt(y));
+          if (expected < int64.MIN_INT64 || expected > int64.MAX_INT64) {
             expect(() => operation(x, y)).toThrow('long overflow');
           } else {
             const result = operation(x, y);
-            expect(BigInt(result)).toBe(wanted);
-            expect(typeof result).toBe(wanted >= -BigInt(exact) && wanted <= BigInt(exact) ? 'number' : 'bigint');
+            expect(BigInt(result)).toBe(expected);
+            expect(typeof result).toBe(
+              expected >= -BigInt(MAX_SAFE) && expected <= BigInt(MAX_SAFE) ? 'number' : 'bigint',
+            );
             expect(Object.is(result, -0)).toBe(false);
           }
         }
@@ -36,14 +47,14 @@ describe('64-bit whole numbers', () => {
     }
   });
 
-  test('refuse a zero divisor', () => {
+  test('throw on division by zero', () => {
     expect(() => int64.floorDiv(1, 0)).toThrow('division by zero');
     expect(() => int64.floorMod(2n ** 60n, 0)).toThrow('division by zero');
     expect(() => int64.truncDiv(1, 0)).toThrow('division by zero');
   });
 });
 
-describe('decimal numbers', () => {
+describe('Decimal', () => {
   test.each([
     ['10', '4', 3, 'FLOOR', '2.5'],
     ['2', '3', 4, 'HALF_UP', '0.6667'],
@@ -56,7 +67,7 @@ describe('decimal numbers', () => {
     expect(Decimal.parse(dividend).divide(Decimal.parse(divisor), digits, rounding).toPlainString()).toBe(quotient);
   });
 
-  test('add, compare and change their scale exactly', () => {
+  test('parses, adds, compares and rescales exactly', () => {
     const sum = Decimal.parse('0.1').add(Decimal.parse('0.20'));
     expect(sum.toPlainString()).toBe('0.30');
     expect(sum.equals(Decimal.parse(0.3))).toBe(true);

@@ -2,22 +2,24 @@ import { beforeAll, expect, test } from 'vitest';
 import { DateIteratorFactory } from '#ical/compat/javautil/DateIteratorFactory.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { expand, type Rule, textOf, textOfTime } from './expander.ts';
+import { expand, formatRule, formatTime, type Rule } from './expander.ts';
 import { randomRule, upTo } from './randomRules.ts';
 
 const DAY = 86_400;
 beforeAll(() => installHost({ timeZone: 'Asia/Shanghai' }));
 
-/** What the clocks of a zone show at a time, on the platform's own calendar. All times are seconds since 1970. */
-function clockIn(zone: string): (utc: number) => number {
+/** Returns a function that converts UTC to local time in the zone, using `Intl`. All times are in epoch seconds. */
+function localTimeConverter(zone: string): (utc: number) => number {
   const format = new Intl.DateTimeFormat('sv', { timeZone: zone, dateStyle: 'short', timeStyle: 'medium' });
   return (utc) => Date.parse(`${format.format(utc * 1000).replace(' ', 'T')}Z`) / 1000;
 }
 
-/** The first time at which the clocks show this; one that they skip comes as much later as they were put forward. */
-function timeAt(local: number, clock: (utc: number) => number): number {
-  const [before = 0, after = 0] = [local - DAY, local + DAY].map((utc) => local - (clock(utc) - utc));
-  return clock(before) === local || clock(after) !== local ? before : after;
+/**
+ * Converts local time to UTC. An ambiguous time takes the earlier instant; one in a DST gap moves forward by the gap.
+ */
+function localToUtc(local: number, toLocal: (utc: number) => number): number {
+  const [before = 0, after = 0] = [local - DAY, local + DAY].map((utc) => local - (toLocal(utc) - utc));
+  return toLocal(before) === local || toLocal(after) !== local ? before : after;
 }
 
 function calendar(time: number): OVCalendar {
@@ -34,8 +36,8 @@ test.each([
   ['America/Sao_Paulo', '2018-11-04'],
   ['Asia/Beirut', '2024-03-31'],
   ['Asia/Kolkata', '2024-01-01'],
-])('in %s, where clocks may change on %s, dates keep their time of day', (zone, date) => {
-  const clock = clockIn(zone);
+])('occurrences in %s keep their local time across any DST change on %s', (zone, date) => {
+  const toLocal = localTimeConverter(zone);
   const change = Date.parse(date) / 1000;
   for (let i = 0; i < 60; i++) {
     const freq = (['HOURLY', 'DAILY', 'WEEKLY', 'MONTHLY', 'YEARLY'] as const)[i % 5] as Rule['FREQ'];
@@ -43,25 +45,26 @@ test.each([
     let start = change + upTo(3 * DAY) - 2 * DAY;
     if (upTo(3) === 0) start -= start % DAY;
     const end = start + (freq === 'HOURLY' ? 40 : 1500) * DAY;
-    const hasTimes = start % DAY !== 0 || freq === 'HOURLY' || /BY(HOUR|MINUTE|SECOND)/.test(textOf(rule));
-    const utc = (local: number) => (hasTimes ? timeAt(local, clock) : local);
+    const hasTimes = start % DAY !== 0 || freq === 'HOURLY' || /BY(HOUR|MINUTE|SECOND)/.test(formatRule(rule));
+    const utc = (local: number) => (hasTimes ? localToUtc(local, toLocal) : local);
 
     let dates = [...new Set(expand(rule, start, end).map(utc))];
     const count = upTo(2) * upTo(Math.min(dates.length, 50));
     const until = start + upTo(end - start - DAY);
     dates = count > 0 ? dates.slice(0, count) : dates.filter((time) => time <= until);
-    const text = `${textOf(rule)};${count > 0 ? `COUNT=${count}` : `UNTIL=${textOfTime(until)}Z`}`;
-    // The start is a date of every set.
+    const text = `${formatRule(rule)};${count > 0 ? `COUNT=${count}` : `UNTIL=${formatTime(until)}Z`}`;
+    // A recurrence set always includes its start.
     dates = [...new Set([utc(start), ...dates])];
 
     const times = [0, change + upTo(DAY), start + upTo(end - start)];
     for (const from of times.flatMap((time) => [time, time - (time % DAY)])) {
       const iterator = DateIteratorFactory.createDateIterator(text, calendar(start), zone, true);
       iterator.advanceTo(calendar(from));
-      const drawn: string[] = [];
-      while (drawn.length < 50 && iterator.hasNext()) drawn.push(textOfTime(iterator.next().getTimeInMillis() / 1000));
-      const wanted = dates.filter((time) => time >= from).map(textOfTime);
-      expect(drawn, `${text} from ${textOfTime(start)} on, by ${textOfTime(from)}`).toEqual(wanted.slice(0, 50));
+      const actual: string[] = [];
+      while (actual.length < 50 && iterator.hasNext())
+        actual.push(formatTime(iterator.next().getTimeInMillis() / 1000));
+      const expected = dates.filter((time) => time >= from).map(formatTime);
+      expect(actual, `${text} from ${formatTime(start)} on, by ${formatTime(from)}`).toEqual(expected.slice(0, 50));
     }
   }
 });

@@ -4,24 +4,24 @@ import { RecurrenceIteratorFactory } from '#ical/iter/RecurrenceIteratorFactory.
 import { IcalParseUtil } from '#ical/values/IcalParseUtil.ts';
 import { RRule } from '#ical/values/RRule.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { expand, textOf, textOfTime } from './expander.ts';
+import { expand, formatRule, formatTime } from './expander.ts';
 import { randomRule, upTo } from './randomRules.ts';
 
 beforeAll(() => installHost({ timeZone: 'Etc/UTC' }));
 
-const value = (text: string) => IcalParseUtil.parseDateValue(text);
+const parseDate = (text: string) => IcalParseUtil.parseDateValue(text);
 
-function draw(dates: RecurrenceIterator, end: string, most: number): string[] {
-  const drawn: string[] = [];
-  while (drawn.length < most && dates.hasNext()) {
+function take(dates: RecurrenceIterator, end: string, limit: number): string[] {
+  const taken: string[] = [];
+  while (taken.length < limit && dates.hasNext()) {
     const date = String(dates.next());
     if (date >= end) break;
-    drawn.push(date);
+    taken.push(date);
   }
-  return drawn;
+  return taken;
 }
 
-/** Printed in RFC 5545, 3.8.5.3. */
+/** Examples from RFC 5545, section 3.8.5.3. */
 test.each([
   ['19970902', 'DAILY;INTERVAL=10;COUNT=5', '19970902 19970912 19970922 19971002 19971012'],
   ['19970901', 'WEEKLY;INTERVAL=2;WKST=SU;BYDAY=MO,WE,FR', '19970901 19970903 19970905 19970915 19970917'],
@@ -47,9 +47,13 @@ test.each([
   ['20070115', 'MONTHLY;BYMONTHDAY=15,30;COUNT=5', '20070115 20070130 20070215 20070315 20070330'],
   ['19970902T090000', 'MINUTELY;INTERVAL=90;COUNT=3', '19970902T090000 19970902T103000 19970902T120000'],
   ['19970902T164000', 'MINUTELY;INTERVAL=20;BYHOUR=9,16;COUNT=3', '19970902T164000 19970903T090000 19970903T092000'],
-])('from %s on, %s gives the printed dates', (start, text, dates) => {
-  const rule = RecurrenceIteratorFactory.createRecurrenceIterator(new RRule(`RRULE:FREQ=${text}`), value(start), null);
-  expect(draw(rule, '3', 5).join(' ')).toBe(dates);
+])('starting on %s, %s yields the dates in the RFC', (start, text, dates) => {
+  const rule = RecurrenceIteratorFactory.createRecurrenceIterator(
+    new RRule(`RRULE:FREQ=${text}`),
+    parseDate(start),
+    null,
+  );
+  expect(take(rule, '3', 5).join(' ')).toBe(dates);
 });
 
 test.each([
@@ -60,29 +64,29 @@ test.each([
   ['WEEKLY', 2000],
   ['MONTHLY', 3000],
   ['YEARLY', 5000],
-] as const)('random %s rules agree with a day-by-day expansion, from their start and from later on', (freq, days) => {
+] as const)('random %s rules match the brute-force expansion, with and without advanceTo', (freq, days) => {
   for (let i = 0; i < 100; i++) {
-    const isWithinDay = days < 1000;
-    const rule = randomRule(freq, isWithinDay);
-    const text = textOf(rule);
+    const isSubDaily = days < 1000;
+    const rule = randomRule(freq, isSubDaily);
+    const text = formatRule(rule);
     let start = Date.UTC(2023, upTo(24), 1 + upTo(31), upTo(24), upTo(60), upTo(60)) / 1000;
-    // Whole days have no times: a start without one makes lists of them idle.
-    const isWholeDay = !isWithinDay && upTo(3) === 0;
-    const show = (time: number) => (isWholeDay ? textOfTime(time).slice(0, 8) : textOfTime(time));
-    if (isWholeDay) {
+    // With an all-day start, BYHOUR, BYMINUTE and BYSECOND are ignored.
+    const isAllDay = !isSubDaily && upTo(3) === 0;
+    const format = (time: number) => (isAllDay ? formatTime(time).slice(0, 8) : formatTime(time));
+    if (isAllDay) {
       start -= start % 86_400;
       Object.assign(rule, { BYHOUR: [], BYMINUTE: [], BYSECOND: [] });
     }
     const end = start + days * 86_400;
-    const wanted = expand(rule, start, end).map(show);
+    const expected = expand(rule, start, end).map(format);
     const expansion = () =>
-      RecurrenceIteratorFactory.createRecurrenceIterator(new RRule(text), value(show(start)), null);
-    expect(draw(expansion(), show(end), 100), `${text} from ${show(start)}`).toEqual(wanted.slice(0, 100));
+      RecurrenceIteratorFactory.createRecurrenceIterator(new RRule(text), parseDate(format(start)), null);
+    expect(take(expansion(), format(end), 100), `${text} from ${format(start)}`).toEqual(expected.slice(0, 100));
 
-    const later = show(start + upTo(end - start));
+    const later = format(start + upTo(end - start));
     const advanced = expansion();
-    advanced.advanceTo(value(later));
-    const rest = wanted.filter((date) => date >= later).slice(0, 100);
-    expect(draw(advanced, show(end), 100), `${text} from ${show(start)}, advanced to ${later}`).toEqual(rest);
+    advanced.advanceTo(parseDate(later));
+    const rest = expected.filter((date) => date >= later).slice(0, 100);
+    expect(take(advanced, format(end), 100), `${text} from ${format(start)}, advanced to ${later}`).toEqual(rest);
   }
 });

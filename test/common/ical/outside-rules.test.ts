@@ -7,9 +7,9 @@ import { upTo } from './randomRules.ts';
 beforeAll(() => installHost({ timeZone: 'Etc/UTC' }));
 
 const pick = <T>(values: readonly T[]) => values[upTo(values.length)] as T;
-/** Now and then much longer than any that people write. */
-const many = (make: () => unknown, separator = ',') =>
-  Array.from({ length: upTo(8) === 0 ? 500 : 1 + upTo(4) }, make).join(separator);
+/** Generates a joined list that is usually short but occasionally has 500 items. */
+const randomList = (generate: () => unknown, separator = ',') =>
+  Array.from({ length: upTo(8) === 0 ? 500 : 1 + upTo(4) }, generate).join(separator);
 const number = () => pick([0, 1, 2, 7, 60, 61, 1440, 86_399, 99_999_999, 2_147_483_647, upTo(100_000)]);
 const weekday = () => pick(['MO', 'SU', 'TH', '2TU', '-1FR', '53SA']);
 const date = () =>
@@ -19,28 +19,30 @@ const parts: [string, () => unknown][] = [
   ['INTERVAL', number],
   ['COUNT', number],
   ['UNTIL', date],
-  ['BYMONTH', () => many(() => 1 + upTo(12))],
-  ['BYWEEKNO', () => many(() => upTo(53) - 53)],
-  ['BYYEARDAY', () => many(() => 1 + upTo(366))],
-  ['BYMONTHDAY', () => many(() => 1 + upTo(31))],
-  ['BYDAY', () => many(weekday)],
-  ['BYHOUR', () => many(() => upTo(24))],
-  ['BYMINUTE', () => many(() => upTo(60))],
-  ['BYSECOND', () => many(() => upTo(60))],
-  ['BYSETPOS', () => many(() => upTo(366) - 366)],
+  ['BYMONTH', () => randomList(() => 1 + upTo(12))],
+  ['BYWEEKNO', () => randomList(() => upTo(53) - 53)],
+  ['BYYEARDAY', () => randomList(() => 1 + upTo(366))],
+  ['BYMONTHDAY', () => randomList(() => 1 + upTo(31))],
+  ['BYDAY', () => randomList(weekday)],
+  ['BYHOUR', () => randomList(() => upTo(24))],
+  ['BYMINUTE', () => randomList(() => upTo(60))],
+  ['BYSECOND', () => randomList(() => upTo(60))],
+  ['BYSETPOS', () => randomList(() => upTo(366) - 366)],
 ];
 const frequencies = ['SECONDLY', 'MINUTELY', 'HOURLY', 'DAILY', 'WEEKLY', 'MONTHLY', 'YEARLY'];
 
 function line(): string {
   const rule = parts.filter(() => upTo(5) === 0).map(([name, value]) => `;${name}=${value()}`);
-  const short = `${pick(['D', 'W', 'MD', 'MP', 'YD', 'YM'])}${number()} ${many(() => pick(['MO', '1+', '2-', 'LD', '31']), ' ')}`;
+  const short = `${pick(['D', 'W', 'MD', 'MP', 'YD', 'YM'])}${number()} ${randomList(() => pick(['MO', '1+', '2-', 'LD', '31']), ' ')}`;
   const content = upTo(6) === 0 ? short : `FREQ=${pick(frequencies)}${rule.join('')}`;
   const text =
-    upTo(4) === 0 ? `${pick(['RDATE', 'EXDATE'])}:${many(date)}` : `${pick(['RRULE', 'RRULE', 'EXRULE'])}:${content}`;
+    upTo(4) === 0
+      ? `${pick(['RDATE', 'EXDATE'])}:${randomList(date)}`
+      : `${pick(['RRULE', 'RRULE', 'EXRULE'])}:${content}`;
   return upTo(12) === 0 ? text.replace(/[,;:]/, pick([' ', ';;', ',', '\r\n ', '\t', ''])) : text;
 }
 
-test('whatever a rule text says, its dates are in order and come to an end', () => {
+test('iterating over arbitrary rule text never hangs or goes backward', () => {
   for (let i = 0; i < 500; i++) {
     const text = Array.from({ length: 1 + upTo(3) }, line).join('\n');
     const start = new OVCalendar(pick([1, 1921, 2024]), upTo(12), 1 + upTo(28), pick([0, 9]), 0, 0, 0, 'Etc/UTC');
@@ -48,9 +50,9 @@ test('whatever a rule text says, its dates are in order and come to an end', () 
     const dates = DateIteratorFactory.createDateIterator(text, start, 'Etc/UTC', false);
     dates.advanceTo(from);
     let last = from.getTimeInMillis();
-    for (let drawn = 0; drawn <= 3000 && dates.hasNext(); drawn++) {
+    for (let count = 0; count <= 3000 && dates.hasNext(); count++) {
       const next = dates.next().getTimeInMillis();
-      if (next < last) expect.fail(`${text} from ${start}, advanced to ${from}, goes back after ${drawn} dates`);
+      if (next < last) expect.fail(`${text} from ${start}, advanced to ${from}, goes back after ${count} dates`);
       last = next;
     }
   }

@@ -11,7 +11,7 @@ import { installHost } from '../../../pages/main/host/index.ts';
 
 beforeAll(() => installHost({ timeZone: 'Asia/Shanghai' }));
 
-describe('a rule', () => {
+describe('RRule', () => {
   test.each([
     ['RRULE:FREQ=WEEKLY;BYDAY=MO,WE;COUNT=4', 'RRULE:FREQ=WEEKLY;COUNT=4;BYDAY=MO,WE'],
     ['rrule:FREQ=DAILY;WKST=mo;BYDAY=-1SU,+2MO,TU', 'RRULE:FREQ=DAILY;WKST=MO;BYDAY=-1SU,2MO,TU'],
@@ -38,10 +38,10 @@ describe('a rule', () => {
     ['RRULE:FREQ=DAILY;BYDAY=0MO', null],
     ['RRULE:FREQ=DAILY;BYDAY=54MO', null],
     ['RDATE:20240101', null],
-  ])('%j is written as %j', (text, written) => {
-    if (written) {
-      expect(new RRule(text).toIcal()).toBe(written);
-      expect(new RRule(written).toIcal()).toBe(written);
+  ])('%j serializes as %j (null: parsing throws)', (text, serialized) => {
+    if (serialized) {
+      expect(new RRule(text).toIcal()).toBe(serialized);
+      expect(new RRule(serialized).toIcal()).toBe(serialized);
     } else {
       const content = text.slice(text.indexOf(':') + 1);
       expect(() => new RRule(text)).toThrow(`ParseException cannot parse content line [[${content}]] in [R`);
@@ -54,11 +54,11 @@ describe('a rule', () => {
     ['RRULE;X-A=1;X-A=2:FREQ=DAILY', 'duplicate part [[X-A]] in []'],
     ['RRULE;FOO=1:FREQ=DAILY', 'parameter FOO has bad value [[1]] in [RRULE, rrulparam]'],
     ['RRULE;FOO:FREQ=DAILY', 'cannot parse [[;FOO]] in []'],
-  ])('%j fails by its shape', (text, message) => {
+  ])('throws on the malformed line %j', (text, message) => {
     expect(() => new RRule(text)).toThrow(`ParseException ${message}`);
   });
 
-  test('keeps its lists to itself, and loses impossible month days when it is written', () => {
+  test('copies arrays in its setters, and drops invalid month days when serialized', () => {
     const rule = new RRule();
     const days = [5, 40, 0, -2];
     rule.setByMonthDay(days);
@@ -80,7 +80,7 @@ describe('a rule', () => {
     ['YEARLY;BYMONTH=1,7;BYMONTHDAY=1', 182],
     ['YEARLY;BYYEARDAY=1,100', 182],
     ['HOURLY;INTERVAL=5', 0],
-  ])('FREQ=%s comes about every %i days', (text, days) => {
+  ])('FREQ=%s repeats about every %i days', (text, days) => {
     expect(new RRule(`RRULE:FREQ=${text}`).approximateIntervalInDays()).toBe(days);
   });
 });
@@ -96,7 +96,7 @@ test.each([
   ['RRULE:MP1 MO 1+ TU LD FR', 'RRULE:FREQ=MONTHLY;BYDAY=MO,1TU,-1FR'],
   ['RRULE:D1 MO,TU ', 'RRULE:D1 MO,TU '],
   ['rrule:D1', 'rrule:D1'],
-])('the short rule %j is %j', (text, rule) => {
+])('the vCalendar rule %j is rewritten as %j', (text, rule) => {
   expect(VcalRewriter.rewriteRule(text)).toBe(rule);
 });
 
@@ -108,11 +108,11 @@ describe('dates', () => {
     ['20240105T093000Z', '20240105T093000'],
     ['20240105T093000', '20240105T013000'],
     ['20240105T240000', '20240105'],
-  ])('%s is read as %s', (text, value) => {
+  ])('%s parses as %s', (text, value) => {
     expect(String(IcalParseUtil.parseDateValue(text, 'Asia/Shanghai'))).toBe(value);
   });
 
-  test('need eight digits, and a year that can be counted', () => {
+  test('need at least eight digits and a year that fits in 32 bits', () => {
     expect(() => IcalParseUtil.parseDateValue('2024015')).toThrow('ParseException');
     expect(() => IcalParseUtil.parseDateValue('99999999990101')).toThrow('Invalid number format');
   });
@@ -123,15 +123,15 @@ describe('dates', () => {
     ['20240101/20240102T100000', 'ParseException 20240101/20240102T100000, 0'],
     ['20240102/20240101', 'ParseException 20240102/20240101, 17'],
     ['20240101/P1D', 'ParseException'],
-  ])('the period %s is %s', (text, result) => {
-    const read = () => String(IcalParseUtil.parsePeriodValue(text));
-    if (result.startsWith('ParseException')) expect(read).toThrow(new RegExp(`^${result}$`));
-    else expect(read()).toBe(result);
+  ])('parsing the period %s results in %s', (text, result) => {
+    const parse = () => String(IcalParseUtil.parsePeriodValue(text));
+    if (result.startsWith('ParseException')) expect(parse).toThrow(new RegExp(`^${result}$`));
+    else expect(parse()).toBe(result);
   });
 });
 
-describe('a list of dates', () => {
-  test('is read back as it was written', () => {
+describe('RDateList', () => {
+  test('round-trips through toIcal', () => {
     const list = new RDateList('Asia/Shanghai');
     list.setDatesUtc([new DateTimeValueImpl(2024, 1, 1, 10, 0, 0)]);
     list.getExtParams().set('X-NOTE', 'a;b');
@@ -140,7 +140,7 @@ describe('a list of dates', () => {
     expect(new RDateList(text, 'Asia/Shanghai').toIcal()).toBe(text);
   });
 
-  test('takes its type from its first date', () => {
+  test('takes its value type from its first date', () => {
     const list = new RDateList('EXDATE;VALUE=date-time:20240101,20240105', '');
     expect(list.toIcal()).toBe('EXDATE;TZID="";VALUE=DATE:20240101,20240105');
     expect(list.getDatesUtc()).toEqual([new DateValueImpl(2024, 1, 1), new DateValueImpl(2024, 1, 5)]);
@@ -150,7 +150,7 @@ describe('a list of dates', () => {
     ['RDATE;TZID=Europe/Paris:20240101', 'parameter TZID has bad value [[Europe/Paris]] in [RDATE, rdtparam]'],
     ['RDATE:20240101,,20240105', 'cannot parse content line [[20240101,,20240105]] in [RDATE, rdtval]'],
     ['RRULE:FREQ=DAILY', 'cannot parse content line [[FREQ=DAILY]] in [RRULE, recur]'],
-  ])('refuses %s', (text, message) => {
+  ])('rejects %s', (text, message) => {
     expect(() => new RDateList(text, 'Asia/Shanghai')).toThrow(`ParseException ${message}`);
   });
 });

@@ -18,7 +18,7 @@ const time = (...[year, month, day, hour = 0, minute = 0, second = 0]: Fields) =
 beforeAll(() => installHost({ timeZone: 'Asia/Shanghai', now: Date.UTC(2024, 0, 5, 1, 3) }));
 
 describe('a date', () => {
-  test('stands before the times of its day, and equals none of them', () => {
+  test('sorts before the date-times on its day, and equals none of them', () => {
     const inOrder = [date(2023, 12, 31), date(2024, 1, 5), time(2024, 1, 5), time(2024, 1, 5, 9, 3), date(2024, 1, 6)];
     for (const [i, a] of inOrder.entries()) {
       for (const [j, b] of inOrder.entries()) {
@@ -29,14 +29,14 @@ describe('a date', () => {
     expect(time(2024, 1, 5, 9).hashCode()).toBe(time(2024, 1, 5, 9).hashCode());
   });
 
-  test('is written without separators, and becomes a calendar value in the user’s zone, a time one in UTC', () => {
+  test('prints without separators, and converts to OVCalendar in the user’s zone (a date-time in UTC)', () => {
     expect(`${date(2024, 1, 5)} ${time(2024, 1, 5, 9, 3)} ${date(999, 1, 1)}`).toBe('20240105 20240105T090300 9990101');
     expect(date(2024, 1, 5).toDate().toString()).toBe('Calendar(2024-0-5 0:0:0, 0, Asia/Shanghai)');
     expect(time(2024, 1, 5, 9, 3).toDate().toString()).toBe('Calendar(2024-0-5 9:3:0, 0, UTC)');
   });
 });
 
-test('the time of day comes from a calendar value, or from the user’s clock', () => {
+test('toTimeValue uses the given calendar, or else the current local time', () => {
   const { hour, minute } = {
     hour: toTimeValue().hour(),
     minute: toTimeValue(time(2024, 1, 5, 7, 30).toDate()).minute(),
@@ -47,25 +47,25 @@ test('the time of day comes from a calendar value, or from the user’s clock', 
 describe('periods', () => {
   const span = (from: number, to: number) => PeriodValueImpl.create(time(2024, 1, 1, from), time(2024, 1, 1, to));
 
-  test('meet when they share more than an end', () => {
+  test('intersect only if they share more than an endpoint', () => {
     expect([span(1, 3).intersects(span(3, 5)), span(1, 4).intersects(span(3, 5))]).toEqual([false, true]);
     expect([span(1, 5).contains(span(1, 5)), span(1, 4).contains(span(3, 5))]).toEqual([true, false]);
   });
 
-  test('need ends of one kind, in order', () => {
+  test('require ordered ends of the same type', () => {
     expect(() => new PeriodValueImpl(date(2024, 1, 2), date(2024, 1, 1))).toThrow(
       'IllegalArgumentException Start (20240102) must precede end (20240101)',
     );
     expect(() => new PeriodValueImpl(date(2024, 1, 1), time(2024, 1, 1))).toThrow('must both have times or neither');
   });
 
-  test('of an hour from a date begin at midnight', () => {
+  test('start at midnight if created from a date and a duration in hours', () => {
     const hour = PeriodValueImpl.createFromDuration(date(2024, 1, 1), time(0, 0, 0, 1));
     expect(hour.toString()).toBe('20240101T000000/20240101T010000');
   });
 });
 
-test('weekdays follow each other, and number themselves as calendar values do', () => {
+test('weekdays are derived from dates, wrap around, and are numbered as in OVCalendar', () => {
   expect(Weekday.valueOf(date(2024, 1, 1))).toBe(Weekday.MO);
   expect(Weekday.valueOf(date(1969, 12, 28))).toBe(Weekday.SU);
   expect(Weekday.firstDayOfWeekInMonth(2024, 2)).toBe(Weekday.TH);
@@ -79,14 +79,14 @@ test('weekdays follow each other, and number themselves as calendar values do', 
   expect(() => new WeekdayNum(54, Weekday.MO)).toThrow('IllegalArgumentException');
 });
 
-test('names are found exactly, value types also as they are written', () => {
+test('valueOf is case-sensitive, and value types convert to and from their iCalendar names', () => {
   expect(IcalValueType.fromIcal('Date-Time')).toBe(IcalValueType.DATE_TIME);
   expect(IcalValueType.UTC_OFFSET.toIcal()).toBe('UTC-OFFSET');
   expect(() => Frequency.valueOf('daily')).toThrow('No enum constant com.orvane.ical.values.Frequency.daily');
 });
 
 describe('day arithmetic', () => {
-  test('counts days from year 1 and seconds with them, forth and back', () => {
+  test('counts days from year 1, and round-trips seconds', () => {
     expect(TimeUtils.fixedFromGregorian(1, 1, 1)).toBe(1);
     for (let secs = 86_400; secs < 3.15e11; secs += 87_654_321) {
       expect(TimeUtils.secsSinceEpoch(TimeUtils.timeFromSecsSinceEpoch(secs))).toBe(secs);
@@ -100,17 +100,17 @@ describe('day arithmetic', () => {
     ['day 0 is the last of the month before', [2024, 3, 0], '2024-2-29 0:0:0'],
     ['month 0 is December', [2024, 0, 30], '2023-12-30 0:0:0'],
     ['months are carried before days', [2023, 15, 0], '2024-2-29 0:0:0'],
-    ['days run through a year', [2024, 1, 400], '2025-2-3 0:0:0'],
-    ['hours reach the next day', [2024, 1, 1, 25, 0, 0], '2024-1-2 1:0:0'],
-    ['a second before the year', [2024, 1, 1, 0, 0, -1], '2023-12-31 23:59:59'],
-    ['millions of years of days are one step', [2024, 1, 1 + 5000 * 146_097], '2002024-1-1 0:0:0'],
-  ] as [string, Fields, string][])('%s', (_, fields, normal) => {
+    ['days carry into the next year', [2024, 1, 400], '2025-2-3 0:0:0'],
+    ['hours carry into the next day', [2024, 1, 1, 25, 0, 0], '2024-1-2 1:0:0'],
+    ['a negative second borrows from the previous year', [2024, 1, 1, 0, 0, -1], '2023-12-31 23:59:59'],
+    ['millions of years’ worth of days normalize at once', [2024, 1, 1 + 5000 * 146_097], '2002024-1-1 0:0:0'],
+  ] as [string, Fields, string][])('%s', (_, fields, normalized) => {
     const builder = new DTBuilder(...fields);
     builder.normalize();
-    expect(builder.toString()).toBe(normal);
+    expect(builder.toString()).toBe(normalized);
   });
 
-  test('adds a month by its number, and a time of day to a date', () => {
+  test('adds a month without clamping the day, and adds a time to a date', () => {
     expect(String(TimeUtils.add(date(2024, 1, 31), date(0, 1, 0)))).toBe('20240302');
     expect(String(TimeUtils.add(date(2024, 1, 31), time(0, 0, 0, 1)))).toBe('20240131T010000');
   });
@@ -119,20 +119,20 @@ describe('day arithmetic', () => {
 test.each([
   ['in winter', [2024, 1, 15, 10], 'Europe/Berlin', '20240115T090000'],
   ['in summer', [2024, 7, 15, 1], 'Europe/Berlin', '20240714T230000'],
-  ['that the clocks skip, as the host moves it on', [2024, 3, 31, 2, 30], 'Europe/Berlin', '20240331T013000'],
+  ['in a DST gap, which the host moves forward', [2024, 3, 31, 2, 30], 'Europe/Berlin', '20240331T013000'],
   ['in UTC already', [2024, 7, 15, 1], 'Etc/UTC', '20240715T010000'],
-  ['in no zone', [2024, 7, 15, 1], null, '20240715T010000'],
-] as [string, Fields, string | null, string][])('a time %s is brought to UTC', (_, local, zone, utc) => {
+  ['without a zone', [2024, 7, 15, 1], null, '20240715T010000'],
+] as [string, Fields, string | null, string][])('toUtc converts a time %s', (_, local, zone, utc) => {
   expect(String(TimeUtils.toUtc(time(...local), zone))).toBe(utc);
 });
 
-test('UTC is brought to the wall clock of a zone; a date is the same everywhere', () => {
+test('fromUtc converts to local time, and all-day dates are never converted', () => {
   expect(String(TimeUtils.fromUtc(time(2024, 7, 14, 20), 'Asia/Shanghai'))).toBe('20240715T040000');
   const day: DateValue = date(2024, 7, 14);
   expect([TimeUtils.toUtc(day, 'Asia/Shanghai'), TimeUtils.fromUtc(day, 'Asia/Shanghai')]).toEqual([day, day]);
 });
 
-test('tests that always hold drop out of a combination', () => {
+test('Predicates.and simplifies constant predicates', () => {
   const odd = { apply: (value: number) => value % 2 === 1 };
   const both = Predicates.and([Predicates.alwaysTrue(), odd, { apply: (value: number) => value > 2 }]);
   expect([1, 3, 4].filter((value) => both.apply(value))).toEqual([3]);

@@ -6,7 +6,7 @@ import { ICalValue } from '#icalendar/model/parameter/ICalValue.ts';
 import { Recur } from '#icalendar/model/Recur.ts';
 import { CompatibilityHints } from '#icalendar/util/CompatibilityHints.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { expand, textOf, textOfTime } from '../ical/expander.ts';
+import { expand, formatRule, formatTime } from '../ical/expander.ts';
 import { randomRule, signed, upTo } from '../ical/randomRules.ts';
 
 const NEW_YORK = ICalTimeZone.getTimeZone('America/New_York');
@@ -154,8 +154,8 @@ describe('the dates of a rule', () => {
         const start = Date.UTC(2023, upTo(24), 1 + upTo(28), upTo(24), upTo(60), upTo(60)) / 1000;
         const end = start + days * 86_400;
         const from = start + upTo(2) * upTo(end - start);
-        const at = (time: number) => new DateTime(`${textOfTime(time)}Z`);
-        const text = textOf(rule).slice('RRULE:'.length);
+        const at = (time: number) => new DateTime(`${formatTime(time)}Z`);
+        const text = formatRule(rule).slice('RRULE:'.length);
         const dates = new Recur(text).getDates(at(start), at(from), at(end), null, 100);
         if (rule.BYWEEKNO.length > 0 && rule.BYDAY.length === 0) rule.BYDAY = [[0, new Date(start * 1000).getUTCDay()]];
         const expected = expand(rule, start, end).filter((time) => time >= from);

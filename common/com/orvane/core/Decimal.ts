@@ -2,7 +2,7 @@ import { ArithmeticException, NumberFormatException } from './errors.ts';
 
 export type Rounding = 'FLOOR' | 'HALF_UP';
 
-/** An exact decimal number: `digits` × 10^−`scale`. Trailing zeros count in the text, not in comparisons. */
+/** An exact decimal number: `digits` × 10^−`scale`. Trailing zeros are printed, but ignored in comparisons. */
 export class Decimal {
   static readonly typeName = 'com.orvane.core.Decimal';
   static readonly ZERO = new Decimal(0n, 0);
@@ -16,7 +16,7 @@ export class Decimal {
     return new Decimal(BigInt(digits), scale);
   }
 
-  /** Reads plain decimal text such as "-12.50", or the shortest text of a finite number. */
+  /** Parses a string such as "-12.50" or "1e-7". A number is converted with `String` first. */
   static parse(text: string | number): Decimal {
     const [, sign, whole, fraction = '', exponent = '0'] =
       /^([+-]?)(\d+)(?:\.(\d+))?(?:e([+-]?\d{1,3}))?$/i.exec(String(text)) ?? [];
@@ -43,24 +43,26 @@ export class Decimal {
     return new Decimal(this.digits * other.digits, this.scale + other.scale);
   }
 
-  /** The quotient to so many significant digits, without trailing zeros. */
+  /** Rounds the quotient to `significant` digits and strips trailing zeros. */
   divide(divisor: Decimal, significant: number, rounding: Rounding): Decimal {
     if (divisor.digits === 0n) throw new ArithmeticException('division by zero');
     if (this.digits === 0n) return Decimal.ZERO;
-    // The quotient of the bare digits has this many whole digits, or one fewer.
-    const whole = length(this.digits) - length(divisor.digits) + 1;
+    // The quotient of the unscaled values has this many integer digits, or one fewer.
+    const whole = digitCount(this.digits) - digitCount(divisor.digits) + 1;
     const shift = significant - whole + 1;
-    const dividend = shift > 0 ? this.digits * power(shift) : this.digits;
-    const by = shift < 0 ? divisor.digits * power(-shift) : divisor.digits;
-    const excess = length(dividend / by) - significant;
+    const dividend = shift > 0 ? this.digits * powerOfTen(shift) : this.digits;
+    const scaledDivisor = shift < 0 ? divisor.digits * powerOfTen(-shift) : divisor.digits;
+    const excess = digitCount(dividend / scaledDivisor) - significant;
     const digits =
-      excess > 0 ? roundedQuotient(dividend, by * power(excess), rounding) : roundedQuotient(dividend, by, rounding);
+      excess > 0
+        ? roundedQuotient(dividend, scaledDivisor * powerOfTen(excess), rounding)
+        : roundedQuotient(dividend, scaledDivisor, rounding);
     return new Decimal(digits, this.scale - divisor.scale + shift - Math.max(excess, 0)).stripTrailingZeros();
   }
 
   setScale(scale: number, rounding: Rounding): Decimal {
     if (scale >= this.scale) return new Decimal(this.digitsAt(scale), scale);
-    return new Decimal(roundedQuotient(this.digits, power(this.scale - scale), rounding), scale);
+    return new Decimal(roundedQuotient(this.digits, powerOfTen(this.scale - scale), rounding), scale);
   }
 
   stripTrailingZeros(): Decimal {
@@ -75,7 +77,7 @@ export class Decimal {
     return difference < 0n ? -1 : difference > 0n ? 1 : 0;
   }
 
-  /** Equal numbers, whatever their scale. */
+  /** Compares by numeric value, so 1.5 equals 1.50. */
   equals(other: unknown): boolean {
     return other instanceof Decimal && this.compareTo(other) === 0;
   }
@@ -88,7 +90,7 @@ export class Decimal {
     return Number(`${this.digits}e${-this.scale}`);
   }
 
-  /** All digits without an exponent. */
+  /** Formats the number without an exponent. */
   toPlainString(): string {
     if (this.scale <= 0) return String(this.digitsAt(0));
     const sign = this.digits < 0n ? '-' : '';
@@ -101,15 +103,15 @@ export class Decimal {
   }
 
   private digitsAt(scale: number): bigint {
-    return this.digits * power(scale - this.scale);
+    return this.digits * powerOfTen(scale - this.scale);
   }
 }
 
-function power(exponent: number): bigint {
+function powerOfTen(exponent: number): bigint {
   return 10n ** BigInt(exponent);
 }
 
-function length(digits: bigint): number {
+function digitCount(digits: bigint): number {
   return String(digits < 0n ? -digits : digits).length;
 }
 
@@ -117,8 +119,8 @@ function roundedQuotient(dividend: bigint, divisor: bigint, rounding: Rounding):
   const negative = dividend < 0n !== divisor < 0n;
   const a = dividend < 0n ? -dividend : dividend;
   const b = divisor < 0n ? -divisor : divisor;
-  const rest = a % b;
-  const up = rounding === 'FLOOR' ? negative && rest > 0n : 2n * rest >= b;
-  const magnitude = a / b + (up ? 1n : 0n);
+  const remainder = a % b;
+  const roundUp = rounding === 'FLOOR' ? negative && remainder > 0n : 2n * remainder >= b;
+  const magnitude = a / b + (roundUp ? 1n : 0n);
   return negative ? -magnitude : magnitude;
 }

@@ -1,16 +1,16 @@
 import { IllegalStateException } from './errors.ts';
 
-/** The class of one enumeration: its entries are its own static members. */
+/** The static side of an enum class. Its constants are its own static properties. */
 export interface EnumerationClass<T extends Enumeration> {
   readonly prototype: T;
   readonly typeName: string;
 }
 
-const entries = new WeakMap<object, readonly Enumeration[]>();
+const valuesCache = new WeakMap<object, readonly Enumeration[]>();
 
 /**
- * A value with a fixed name and place among its kind, equal only to itself:
- * `static readonly TEXT = new Kind('TEXT', 0)`, with the qualified name in `static readonly typeName`.
+ * Base class for enums. A constant has a name and an ordinal, and is compared by identity. Subclasses declare constants
+ * as `static readonly TEXT = new Kind('TEXT', 0)` and their qualified name as `static readonly typeName`.
  * @internal
  */
 export abstract class Enumeration {
@@ -19,13 +19,13 @@ export abstract class Enumeration {
     readonly ordinal: number,
   ) {}
 
-  /** All entries in their order. A member that is another name of an entry doesn't count again. */
+  /** Returns all constants in ordinal order. An alias of a constant is not listed a second time. */
   static values<T extends Enumeration>(this: EnumerationClass<T>): readonly T[] {
-    let found = entries.get(this) as readonly T[] | undefined;
+    let found = valuesCache.get(this) as readonly T[] | undefined;
     if (!found) {
       const own = Object.values(this).filter((member) => member instanceof (this as never)) as T[];
       found = Object.freeze([...new Set(own)].sort((a, b) => a.ordinal - b.ordinal));
-      entries.set(this, found);
+      valuesCache.set(this, found);
     }
     return found;
   }

@@ -1,7 +1,7 @@
 import { IllegalStateException, NoSuchElementException } from './errors.ts';
 
 /**
- * Gives the elements of a collection one by one, and may take the one last given out of it.
+ * An iterator whose `remove` deletes the element last returned by `next` from the collection.
  * @internal
  */
 export interface MutableIterator<E> {
@@ -11,32 +11,32 @@ export interface MutableIterator<E> {
 }
 
 /**
- * Walks a map or a set key by key, and gives what `read` makes of each.
+ * Iterates over the keys of a map or set, and returns `elementOf(key)` for each.
  * @internal
  */
 export class KeyIterator<K, E> implements MutableIterator<E> {
   private readonly keys: Iterator<K>;
-  private upcoming: IteratorResult<K>;
+  private lookahead: IteratorResult<K>;
   private last: { key: K } | null = null;
 
   constructor(
     private readonly source: { keys(): Iterator<K>; delete(key: K): boolean },
-    private readonly read: (key: K) => E,
+    private readonly elementOf: (key: K) => E,
   ) {
     this.keys = source.keys();
-    this.upcoming = this.keys.next();
+    this.lookahead = this.keys.next();
   }
 
   hasNext(): boolean {
-    return !this.upcoming.done;
+    return !this.lookahead.done;
   }
 
   next(): E {
-    if (this.upcoming.done) throw new NoSuchElementException();
-    const key = this.upcoming.value;
+    if (this.lookahead.done) throw new NoSuchElementException();
+    const key = this.lookahead.value;
     this.last = { key };
-    this.upcoming = this.keys.next();
-    return this.read(key);
+    this.lookahead = this.keys.next();
+    return this.elementOf(key);
   }
 
   remove(): void {

@@ -2,7 +2,7 @@ import { Enumeration } from './Enumeration.ts';
 import { type Int64, MAX_INT64, MIN_INT64, toInt64, truncDiv } from './Int64.ts';
 
 /**
- * A unit of time as a count of nanoseconds. Conversions cut toward zero and stop at the limits of 64 bits.
+ * A time unit defined by its length in nanoseconds. Conversions truncate toward zero and clamp to the 64-bit range.
  * @internal
  */
 export abstract class NanoUnit extends Enumeration {
@@ -22,7 +22,7 @@ export abstract class NanoUnit extends Enumeration {
   toHours = (d: Int64): Int64 => scaled(d, this.nanos, 3600e9);
   toDays = (d: Int64): Int64 => scaled(d, this.nanos, 86400e9);
 
-  /** An amount of another unit in this one. */
+  /** Converts `d` from `unit` to this unit. */
   convert(d: Int64, unit: this): Int64 {
     return scaled(d, unit.nanos, this.nanos);
   }
@@ -32,7 +32,7 @@ function scaled(amount: Int64, from: number, to: number): Int64 {
   if (from <= to) return truncDiv(amount, to / from);
   const ratio = from / to;
   const product = typeof amount === 'number' ? amount * ratio : Number.NaN;
-  if (Number.isSafeInteger(product)) return product + 0;
+  if (Number.isSafeInteger(product)) return product + 0; // `+ 0` turns -0 into 0.
   const exact = BigInt(amount) * BigInt(ratio);
   return toInt64(exact > MAX_INT64 ? MAX_INT64 : exact < MIN_INT64 ? MIN_INT64 : exact);
 }

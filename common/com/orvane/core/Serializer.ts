@@ -1,5 +1,5 @@
 /**
- * Writes a value as one primitive of a stored text and reads it back; the text's own format is the coder's business.
+ * Converts a value to and from a single primitive. The encoder and decoder determine the storage format.
  * @internal
  */
 export interface Serializer<T> {
@@ -15,6 +15,6 @@ export interface Encoder {
 
 export interface Decoder {
   decodeString(): string;
-  /** The place of the name that was read. */
+  /** Decodes a name and returns its index in `names`. */
   decodeEnum(names: readonly string[]): number;
 }

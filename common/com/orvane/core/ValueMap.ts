@@ -4,39 +4,39 @@ interface Value {
 }
 
 /**
- * A map in which values that say themselves what equals them are found by any that does.
+ * A `Map` that compares keys with their `equals` and `hashCode` methods if they have both, and by identity otherwise.
  * @internal
  */
 export class ValueMap<K, V> extends Map<K, V> {
-  /** Keys with an equality of their own. */
+  /** The stored keys that have `equals` and `hashCode`, bucketed by hash code. */
   private readonly byHash = new Map<number, K[]>();
 
   override has(key: K): boolean {
-    return super.has(this.held(key));
+    return super.has(this.canonicalKey(key));
   }
 
   override get(key: K): V | undefined {
-    return super.get(this.held(key));
+    return super.get(this.canonicalKey(key));
   }
 
   override set(key: K, value: V): this {
-    const held = this.held(key);
-    if (isValue(held) && !super.has(held)) {
-      const hash = held.hashCode();
-      this.byHash.set(hash, [...(this.byHash.get(hash) ?? []), held]);
+    const stored = this.canonicalKey(key);
+    if (isValue(stored) && !super.has(stored)) {
+      const hash = stored.hashCode();
+      this.byHash.set(hash, [...(this.byHash.get(hash) ?? []), stored]);
     }
-    return super.set(held, value);
+    return super.set(stored, value);
   }
 
   override delete(key: K): boolean {
-    const held = this.held(key);
-    if (isValue(held)) {
-      const hash = held.hashCode();
-      const others = this.byHash.get(hash)?.filter((other) => other !== held) ?? [];
+    const stored = this.canonicalKey(key);
+    if (isValue(stored)) {
+      const hash = stored.hashCode();
+      const others = this.byHash.get(hash)?.filter((other) => other !== stored) ?? [];
       if (others.length > 0) this.byHash.set(hash, others);
       else this.byHash.delete(hash);
     }
-    return super.delete(held);
+    return super.delete(stored);
   }
 
   override clear(): void {
@@ -44,19 +44,19 @@ export class ValueMap<K, V> extends Map<K, V> {
     super.clear();
   }
 
-  /** The key here that equals the given one, or that one itself. */
-  private held(key: K): K {
+  /** Returns the stored key that equals `key`, or `key` itself if there is none. */
+  private canonicalKey(key: K): K {
     if (!isValue(key)) return key;
     return this.byHash.get(key.hashCode())?.find((other) => key.equals(other)) ?? key;
   }
 }
 
 /**
- * A set that holds one of several equal values.
+ * A `Set` that compares elements the way `ValueMap` compares keys.
  * @internal
  */
 export class ValueSet<E> extends Set<E> {
-  private readonly held = new ValueMap<E, E>();
+  private readonly stored = new ValueMap<E, E>();
 
   static of<E>(elements: Iterable<E>): ValueSet<E> {
     const set = new ValueSet<E>();
@@ -65,22 +65,22 @@ export class ValueSet<E> extends Set<E> {
   }
 
   override has(element: E): boolean {
-    return this.held.has(element);
+    return this.stored.has(element);
   }
 
   override add(element: E): this {
-    if (this.held.has(element)) return this;
-    this.held.set(element, element);
+    if (this.stored.has(element)) return this;
+    this.stored.set(element, element);
     return super.add(element);
   }
 
   override delete(element: E): boolean {
-    const held = this.held.get(element) as E;
-    return this.held.delete(element) && super.delete(held);
+    const stored = this.stored.get(element) as E;
+    return this.stored.delete(element) && super.delete(stored);
   }
 
   override clear(): void {
-    this.held.clear();
+    this.stored.clear();
     super.clear();
   }
 }

@@ -6,18 +6,18 @@ interface Comparable {
   compareTo(other: unknown): number;
 }
 
-/** Values that say themselves what equals them go by that, all others by identity. */
+/** Compares with `a.equals` if there is one, and by identity otherwise. NaN equals NaN. */
 export function isEqual(a: unknown, b: unknown): boolean {
   return a === b || (isValue(a) && a.equals(b)) || (Number.isNaN(a) && Number.isNaN(b));
 }
 
-/** Numbers, texts and booleans by `<`, all others by their own `compareTo`. */
+/** Compares primitives with `<`, and objects with their `compareTo` method. */
 export function compare<T>(a: T, b: T): number {
   if (typeof a === 'object') return (a as Comparable).compareTo(b);
   return a < b ? -1 : a > b ? 1 : 0;
 }
 
-/** The same for sorting, where every value needs a place of its own: −0 before 0, NaN last. */
+/** Like `compare`, but with tie-breaks for sorting: −0 sorts before 0, and NaN sorts last. */
 export function naturalOrder<T>(a: T, b: T): number {
   return compare(a, b) || rank(a) - rank(b);
 }

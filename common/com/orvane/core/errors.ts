@@ -1,6 +1,6 @@
 /**
- * The library's failures, one class for each kind. Hosts tell them apart by class or by `name`;
- * the names are written out because a bundler renames classes.
+ * Base class of the library's errors. Callers distinguish them by class or by `name`. Each `name` is a string literal
+ * because the bundler renames classes.
  */
 export class GeneralException extends Error {
   override readonly name: string = 'Exception';
@@ -42,12 +42,12 @@ export class UnsupportedOperationException extends GeneralException {
   override readonly name: string = 'UnsupportedOperationException';
 }
 
-/** What the date and time library raises when a value can't be made, read or changed. */
+/** Thrown by the date and time library when a value can't be created, queried or changed. */
 export class ChronoException extends GeneralException {
   override readonly name: string = 'ChronoException';
 }
 
-/** The chronology has no rule for the element or unit that was asked for. */
+/** Thrown when a chronology has no rule for the requested element or unit. */
 export class RuleNotFoundException extends ChronoException {
   override readonly name: string = 'RuleNotFoundException';
 }
@@ -56,7 +56,7 @@ export class ClassCastException extends GeneralException {
   override readonly name: string = 'ClassCastException';
 }
 
-/** An operation that is declared and not offered here. */
+/** Thrown by an operation that is declared but not implemented. */
 export class NotImplementedError extends GeneralException {
   override readonly name: string = 'NotImplementedError';
 

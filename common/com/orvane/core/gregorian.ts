@@ -1,15 +1,15 @@
 /**
- * Day arithmetic of the proleptic Gregorian calendar on plain numbers. Days count from 1970-01-01;
- * years start in March inside, so that the leap day comes last (Howard Hinnant's "days from civil").
+ * Day arithmetic for the proleptic Gregorian calendar, on plain numbers. An epoch day counts from 1970-01-01.
+ * Internally a year starts in March, so that the leap day comes last (Howard Hinnant's "days from civil" algorithm).
  */
 const DAYS_BEFORE_1970 = 719_468;
 const DAYS_PER_ERA = 146_097;
 
-/** Month 1 to 12; any day number counts on from the first of the month. */
+/** Returns the epoch day of a date. `month` is 1 to 12. A `day` outside the month rolls over into other months. */
 export function dayOf(year: number, month: number, day: number): number {
   const y = month <= 2 ? year - 1 : year;
   const era = Math.floor(y / 400);
-  // Within an era everything fits 32 bits, where `| 0` makes the divisions several times faster.
+  // Within a 400-year era all values fit in 32 bits, and `| 0` makes the divisions several times faster.
   const yearOfEra = (y - era * 400) | 0;
   const monthFromMarch = (month > 2 ? month - 3 : month + 9) | 0;
   const daysBeforeMonth = ((153 * monthFromMarch + 2) / 5) | 0;
@@ -17,12 +17,12 @@ export function dayOf(year: number, month: number, day: number): number {
   return era * DAYS_PER_ERA + daysBeforeYear + daysBeforeMonth + day - 1 - DAYS_BEFORE_1970;
 }
 
-/** A date as one number, which `yearIn`, `monthIn` and `dayIn` unpack. */
+/** Packs a date into one number. Unpack it with `yearIn`, `monthIn` and `dayIn`. */
 export function packed(year: number, month: number, day: number): number {
   return year * 512 + month * 32 + day;
 }
 
-/** The date of a day, packed. */
+/** Converts an epoch day to a packed date. */
 export function dateOf(day: number): number {
   const shifted = day + DAYS_BEFORE_1970;
   const era = Math.floor(shifted / DAYS_PER_ERA);
@@ -40,7 +40,7 @@ export const yearIn = (date: number): number => Math.floor(date / 512);
 export const monthIn = (date: number): number => (date >> 5) & 15;
 export const dayIn = (date: number): number => date & 31;
 
-/** 0 = Sunday to 6 = Saturday. */
+/** Returns the weekday of an epoch day: 0 = Sunday to 6 = Saturday. */
 export function weekdayOf(day: number): number {
   return (((day + 4) % 7) + 7) % 7;
 }

@@ -1,6 +1,6 @@
 import type { Int64 } from './Int64.ts';
 
-/** The hash of a list of whole numbers and texts, in 32-bit wrapping arithmetic: 31 × hash + part, from 0. */
+/** Combines integers and strings into a 32-bit hash: starting from 0, hash = 31 × hash + part, wrapping on overflow. */
 export function hashOf(...parts: readonly (number | string)[]): number {
   let hash = 0;
   for (const part of parts) hash = (Math.imul(31, hash) + (typeof part === 'string' ? textHash(part) : part)) | 0;
@@ -13,13 +13,13 @@ export function textHash(text: string): number {
   return hash;
 }
 
-/** The hash of a 64-bit number: its two halves, one laid over the other. */
+/** Hashes a 64-bit integer by XORing its high and low 32 bits. */
 export function longHash(value: Int64): number {
   const long = BigInt(value);
   return Number(BigInt.asIntN(32, long ^ (long >> 32n)));
 }
 
-/** The hash of any floating-point number; −0 and 0 hash alike. */
+/** Hashes a floating-point number. −0 and 0 have the same hash. */
 export function doubleHash(value: number): number {
   return textHash(String(value));
 }

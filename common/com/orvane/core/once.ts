@@ -1,5 +1,5 @@
-/** Puts off making a process-wide value until somebody asks for it, so that loading a module does nothing. */
-export function once<T>(make: () => T): () => T {
-  let made: { value: T } | undefined;
-  return () => (made ??= { value: make() }).value;
+/** Returns a getter that creates its value on the first call and caches it, so that nothing runs at import time. */
+export function once<T>(create: () => T): () => T {
+  let cached: { value: T } | undefined;
+  return () => (cached ??= { value: create() }).value;
 }

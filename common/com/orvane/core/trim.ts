@@ -1,4 +1,4 @@
-/** Cuts blanks and control characters off both ends: what a rule's text means by white space. */
+/** Strips spaces and control characters (U+0000 to U+0020) from both ends. Other Unicode whitespace is kept. */
 export function trim(text: string): string {
   let [start, end] = [0, text.length];
   while (start < end && text.charCodeAt(start) <= 0x20) start++;

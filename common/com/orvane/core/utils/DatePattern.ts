@@ -1,4 +1,4 @@
-/** Named date formats for the host's own texts; a Chinese literal stands where Chinese puts one. */
+/** Date format patterns for the host's formatter. Some include Chinese literals, for use in Chinese locales. */
 export class DatePattern {
   static readonly YMD = 'yyyyMMdd';
   static readonly Y_M_D = 'yyyy-MM-dd';

@@ -5,7 +5,7 @@ import { DateYMD } from '#task/util/DateYMD.ts';
 
 type Date = OVCalendar | null | undefined;
 
-/** A half-open stretch of time in epoch milliseconds. */
+/** A half-open interval [start, end) in epoch milliseconds. */
 export type Span = readonly [start: number, end: number];
 
 const SECOND = 1000;
@@ -13,7 +13,7 @@ const MINUTE = 60 * SECOND;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-/** Days, weeks and months as the user's calendar counts them: between local midnights, however long the day was. */
+/** Day, week and month helpers. Days run from one local midnight to the next, so they aren't always 24 hours long. */
 export class DateTimeUtils {
   static readonly SECOND_IN_MILLIS = SECOND;
   static readonly MINUTE_IN_MILLIS = MINUTE;
@@ -110,7 +110,7 @@ export class DateTimeUtils {
     return span(daysFromToday(offset), 1);
   }
 
-  /** From the first to the last of two days counted from today; a missing day leaves its side open. */
+  /** Returns the span covering the days `from` to `to` inclusive, as offsets from today. Null leaves that end open. */
   static getSpan(
     from: number | null | undefined,
     to: number | null | undefined,
@@ -121,14 +121,14 @@ export class DateTimeUtils {
     ];
   }
 
-  /** In the first date's zone. */
+  /** Compares in the first date's time zone. Two nulls count as the same day. */
   static isInSameDay(date1: Date, date2: Date): boolean {
     if (!date1 || !date2) return !date1 && !date2;
-    const seen =
+    const inSameZone =
       date1.timeZoneId === date2.timeZoneId
         ? date2
         : CalendarWrapperUtils.getInstanceByTimeAndZone(date2.getTimeInMillis(), date1.timeZoneId);
-    return date1.dateInt === seen.dateInt;
+    return date1.dateInt === inSameZone.dateInt;
   }
 
   static isEqual(date1: Date, date2: Date): boolean {
@@ -151,9 +151,9 @@ export class DateTimeUtils {
     return revised.hour === origin.hour && revised.minute === origin.minute && revised.second === origin.second;
   }
 
-  /** Calendar days from the first date to the second; a date that isn't there counts as now. */
+  /** Returns the number of calendar days from the first date to the second. A null date means now. */
   static dayDiffBetween(startDate: Date, dueDate: Date): number;
-  /** The same in the zone of `cal`, which is left at the second date's instant. */
+  /** Counts in the time zone of `cal`, and leaves `cal` set to the second date. Throws if just one date is null. */
   static dayDiffBetween(cal: OVCalendar, date1: Date, date2: Date): number;
   static dayDiffBetween(...args: [Date, Date] | [OVCalendar, Date, Date]): number {
     if (args.length === 2) {
@@ -166,7 +166,7 @@ export class DateTimeUtils {
     return daysBetween(cal, date1, date2);
   }
 
-  /** Days from today to the date, negative in the past. */
+  /** Returns the number of days from today to the date, which is negative for a past date. */
   static getCurrentDiff(date: Date): number;
   static getCurrentDiff(cal: Date, date: Date): number;
   static getCurrentDiff(...args: [Date] | [Date, Date]): number {
@@ -187,7 +187,7 @@ export class DateTimeUtils {
     return hour !== 0 || minute !== 0 || second !== 0 || milliSecond !== 0;
   }
 
-  /** Week-based year × 100 + week: the days around New Year belong to the year of their week. */
+  /** Returns week-based year × 100 + week number. Days around New Year count toward the year their week belongs to. */
   static getWeekKey(calendar: OVCalendar): number {
     const week = calendar.get(OVCalendar.WEEK_OF_YEAR);
     const { year, month } = calendar;
@@ -196,12 +196,12 @@ export class DateTimeUtils {
     return year * 100 + week;
   }
 
-  /** The date's day at the given time in the user's zone. */
+  /** Combines the date's year, month and day with the given time, in the user's time zone. */
   static composeDate({ year, month, day }: OVCalendar, hourOfDay: number, minute: number): OVCalendar {
     return CalendarWrapperUtils.getInstance(year, month, day, hourOfDay, minute);
   }
 
-  /** Cuts the value to midnight in its own zone and gives another one like it. */
+  /** Sets the argument to midnight in its own time zone, and returns a separate copy of the result. */
   static clearValueAfterDay(dateTime: OVCalendar): OVCalendar {
     const { year, month, day, timeZoneId } = dateTime;
     const midnight = CalendarWrapperUtils.getInstance(year, month, day, 0, 0, 0, 0, timeZoneId);
@@ -219,7 +219,7 @@ export class DateTimeUtils {
     return DateTimeUtils.clearSecondOfDay(dateTime);
   }
 
-  /** Writes the day of the first date into the second one. */
+  /** Copies the year, month and day of `dueDate` into `targetDate`. */
   static setYMDToDay(dueDate: Date, targetDate: Date): OVCalendar | null {
     if (!dueDate) return null;
     if (!targetDate) return CalendarWrapperUtils.now();
@@ -229,7 +229,7 @@ export class DateTimeUtils {
     return targetDate;
   }
 
-  /** The date in the user's zone, at the hour and minute of now. */
+  /** Returns a copy of the date in the user's time zone, with the current hour and minute. */
   static copyDateHM(toDate: Date): OVCalendar {
     const now = CalendarWrapperUtils.now();
     if (!toDate) return now;
@@ -246,7 +246,7 @@ export class DateTimeUtils {
     return result;
   }
 
-  /** Moves the value itself to the last day of its week; the week begins on `day`, 1 = Sunday to 7 = Saturday. */
+  /** Moves `calendar` in place to the last day of a week that starts on `day` (1 = Sunday to 7 = Saturday). */
   static getLastDayInWeekOfDate(calendar: OVCalendar, day: number): OVCalendar {
     return addDays(toFirstDayOfWeek(calendar, day), 6);
   }
@@ -267,8 +267,8 @@ function inUserZone(date: OVCalendar): OVCalendar {
 }
 
 /**
- * Where the clocks change at midnight, a day begins at 01:00. The field goes back to 0 after every step all the same,
- * or the following days would begin an hour late too.
+ * Sets the time to 00:00 in place. If DST starts at midnight, that day begins at 01:00, so call this after every step:
+ * otherwise the following days would also begin an hour late.
  */
 function atMidnight(date: OVCalendar): OVCalendar {
   date.hour = 0;
@@ -301,7 +301,7 @@ function firstDayOfThisWeek(): OVCalendar {
   return toFirstDayOfWeek(DateTimeUtils.getTodayDate(), CalendarWrapperUtils.getFirstDayOfWeek());
 }
 
-/** Between the dates' UTC midnights, so that no day of 23 or 25 hours comes into it. */
+/** Subtracts the UTC midnights of the two local dates, so that 23- and 25-hour days don't affect the count. */
 function daysBetween(scratch: OVCalendar, date1: OVCalendar, date2: OVCalendar): number {
   const utc = CalendarWrapperUtils.getGMTTimeZoneId();
   const [first = 0, last = 0] = [date1.getTimeInMillis(), date2.getTimeInMillis()].map((instant) => {

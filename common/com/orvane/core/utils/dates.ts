@@ -3,7 +3,9 @@ import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
 import { DateTimeUtils } from './DateTimeUtils.ts';
 
-/** A date in the user's zone: of eight digits (any other length is now), or of a value's instant. */
+/**
+ * Converts a "yyyyMMdd" string or a calendar to a date in the user's time zone. A string of another length means now.
+ */
 export function exDateToCalendar(date: string | OVCalendar | null | undefined): OVCalendar {
   if (typeof date !== 'string') return CalendarWrapperUtils.getInstance(CalendarWrapperUtils.convertDateToTime(date));
   if (date.length !== 8) return CalendarWrapperUtils.now();
@@ -15,7 +17,7 @@ export function exDateToCalendar(date: string | OVCalendar | null | undefined): 
   );
 }
 
-/** Moves the value itself to midnight of the day before. */
+/** Moves `date` in place to midnight of the previous day. */
 export function previousDay(date: OVCalendar): OVCalendar {
   date.add(OVCalendar.DAY_OF_YEAR, -1);
   DateTimeUtils.clearValueAfterDay(date);

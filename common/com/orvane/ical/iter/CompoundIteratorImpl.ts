@@ -3,13 +3,13 @@ import type { DateValue } from '../values/DateValue.ts';
 import { DateValueComparison } from './DateValueComparison.ts';
 import type { RecurrenceIterator } from './RecurrenceIterator.ts';
 
-/** So many excluded dates in a row, and the set counts as ended: its exclusions may well remove everything. */
+/** Iteration ends after this many consecutive excluded dates, because the exclusions may cover every date. */
 const MAX_EXCLUDED = 100_000;
 
-/** One source and the date it stands at. */
+/** An iterator with one date of lookahead. */
 class Source {
   head: DateValue | null = null;
-  /** Beyond every date once the source has ended. */
+  /** The sort key of `head`, or Infinity once the iterator is exhausted. */
   key = 0;
 
   constructor(private readonly dates: RecurrenceIterator) {
@@ -30,7 +30,7 @@ class Source {
   }
 }
 
-/** Merges the included dates, each once, and leaves out the excluded ones. */
+/** Merges the included iterators in order, dropping duplicates and excluded dates. */
 export class CompoundIteratorImpl implements RecurrenceIterator {
   private inclusions: readonly Source[];
   private readonly exclusions: readonly Source[];
@@ -50,7 +50,7 @@ export class CompoundIteratorImpl implements RecurrenceIterator {
     const source = this.pending ?? this.findPending();
     const date = source?.head;
     if (!source || !date) throw new NoSuchElementException('NoSuchElementException');
-    this.leave(source.key);
+    this.consume(source.key);
     return date;
   }
 
@@ -64,22 +64,22 @@ export class CompoundIteratorImpl implements RecurrenceIterator {
     this.pending = null;
   }
 
-  /** The source of the next date that isn't excluded. */
+  /** Returns the source whose head is the next date that isn't excluded, or null at the end. */
   private findPending(): Source | null {
     for (let excluded = 0; excluded <= MAX_EXCLUDED; excluded++) {
-      let first: Source | undefined;
-      for (const source of this.inclusions) if (!first || source.key < first.key) first = source;
-      if (!first?.head) return null;
-      const { head, key } = first;
-      if (!this.exclusions.some((source) => source.advanceTo(head, key).key === key)) return first;
-      this.leave(key);
+      let earliest: Source | undefined;
+      for (const source of this.inclusions) if (!earliest || source.key < earliest.key) earliest = source;
+      if (!earliest?.head) return null;
+      const { head, key } = earliest;
+      if (!this.exclusions.some((source) => source.advanceTo(head, key).key === key)) return earliest;
+      this.consume(key);
     }
     this.inclusions = [];
     return null;
   }
 
-  /** Moves on every source that stands at this date. */
-  private leave(key: number): void {
+  /** Advances every included source whose head has this key. */
+  private consume(key: number): void {
     this.pending = null;
     for (const source of this.inclusions) if (source.key === key) source.shift();
   }

@@ -1,13 +1,13 @@
 import type { Predicate } from '../util/Predicates.ts';
 import type { DateValue } from '../values/DateValue.ts';
 
-/** Where a rule ends. Each date of the rule is shown to its condition once. */
+/** End conditions for COUNT and UNTIL. The count condition is stateful, so apply it exactly once per occurrence. */
 export class Conditions {
   private constructor() {}
 
   static countCondition(count: number): Predicate<DateValue> {
-    let left = count;
-    return { apply: () => --left >= 0, toString: () => `CountCondition:${left}` };
+    let remaining = count;
+    return { apply: () => --remaining >= 0, toString: () => `CountCondition:${remaining}` };
   }
 
   static untilCondition(until: DateValue): Predicate<DateValue> {

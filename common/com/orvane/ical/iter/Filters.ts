@@ -7,13 +7,13 @@ import { byMonthDays, byWeekdays, byWeekNos, byYearDays, type DaysOfMonth } from
 
 type DateFilter = Predicate<DateValue>;
 
-/** The parts of a rule that only limit the dates which others find. */
+/** Predicates for the rule parts that filter the dates which the generators produce. */
 export class Filters {
   private constructor() {}
 
   static byMonthFilter(months: readonly number[]): DateFilter {
-    const listed = new Set(months);
-    return { apply: (date) => listed.has(date.month()) };
+    const allowed = new Set(months);
+    return { apply: (date) => allowed.has(date.month()) };
   }
 
   static byMonthDayFilter(monthDays: readonly number[]): DateFilter {
@@ -32,7 +32,7 @@ export class Filters {
     return dayFilter(byWeekdays(days, weeksInYear));
   }
 
-  /** Every so many weeks from the one that holds the start. */
+  /** Accepts dates in every `interval`-th week, counting from the week that contains `dtStart`. */
   static weekIntervalFilter(interval: number, wkst: Weekday, dtStart: DateValue): DateFilter {
     const start = weekOf(dtStart, wkst);
     return { apply: (date) => (weekOf(date, wkst) - start) % interval === 0 };
@@ -51,27 +51,27 @@ export class Filters {
   }
 }
 
-/** Dates come in their order: those of one month are looked up together. */
+/** Caches the day mask of the most recent month, since dates arrive in order. */
 function dayFilter(daysOf: DaysOfMonth): DateFilter {
-  let month = Number.NaN;
+  let cachedMonth = Number.NaN;
   let days = 0;
   return {
     apply: (date) => {
-      const asked = date.year() * 12 + date.month();
-      if (asked !== month) days = daysOf(date.year(), date.month());
-      month = asked;
+      const dateMonth = date.year() * 12 + date.month();
+      if (dateMonth !== cachedMonth) days = daysOf(date.year(), date.month());
+      cachedMonth = dateMonth;
       return ((days >> date.day()) & 1) === 1;
     },
   };
 }
 
-function timeFilter(values: readonly number[], all: number, valueOf: (time: TimeValue) => number): DateFilter {
-  const listed = new Set(values);
-  if (listed.size === 0 || listed.size === all) return Predicates.ALWAYS_TRUE;
-  return { apply: (date) => hasTime(date) && listed.has(valueOf(date)) };
+function timeFilter(values: readonly number[], valueCount: number, valueOf: (time: TimeValue) => number): DateFilter {
+  const allowed = new Set(values);
+  if (allowed.size === 0 || allowed.size === valueCount) return Predicates.ALWAYS_TRUE;
+  return { apply: (date) => hasTime(date) && allowed.has(valueOf(date)) };
 }
 
-/** Weeks that begin on `wkst`, counted through. */
+/** Returns a running week number, for weeks that start on `wkst`. */
 function weekOf(date: DateValue, wkst: Weekday): number {
   return Math.floor((TimeUtils.fixedFromGregorian(date) - wkst.ordinal) / 7);
 }

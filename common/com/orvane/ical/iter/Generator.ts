@@ -2,25 +2,25 @@ import { GeneralException } from '#core/errors.ts';
 import { once } from '#core/once.ts';
 import type { DTBuilder } from '../util/DTBuilder.ts';
 
-/** Finds the values of one field of a date, or of whole dates, in the order of time. */
+/** Generates the values of one date field, or whole dates, in chronological order. */
 export abstract class Generator {
   /**
-   * Writes the next value into the builder. False when the period in which the builder stands has no more: then the
-   * next larger field moves on, and this one starts afresh.
+   * Writes the next value into the builder. Returns false if the builder's current period has no more values. The
+   * caller then advances the next larger field, and this generator starts over in the new period.
    */
   abstract generate(builder: DTBuilder): boolean;
 }
 
-/** Ends a rule that has stopped giving dates, from the depth of its generators. */
+/** Thrown from inside the generators to abort a rule that no longer produces occurrences. */
 export class IteratorShortCircuitingException extends GeneralException {
   static readonly instance = once(() => new IteratorShortCircuitingException());
 }
 
-/** Gives up when it is asked too often without a date coming of it. */
+/** A generator that throws `IteratorShortCircuitingException` after too many calls without an occurrence. */
 export abstract class ThrottledGenerator extends Generator {
-  /** Tells that a date came of it. */
+  /** Reports that an occurrence was found, which resets the limit. */
   abstract workDone(): void;
 
-  /** Leaves out the years before this one. */
+  /** Skips the years before `year`. */
   abstract skipTo(year: number): void;
 }

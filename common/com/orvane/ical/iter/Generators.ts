@@ -18,12 +18,13 @@ import { type Generator, IteratorShortCircuitingException, ThrottledGenerator } 
 import { byMonthDays, byWeekdays, byWeekNos, byYearDays, type DaysOfMonth, MonthDayGenerator } from './monthDays.ts';
 import { Util } from './Util.ts';
 
-/** The last whole year that a host's clock can tell. */
+/** The last full year that a JavaScript `Date` can represent. */
 const LAST_YEAR = 275_759;
 
 /**
- * The generators of a rule's fields. Serial ones step on from the start; the interval of a time of day counts units of
- * so many seconds, so that minutes can also step through the hours in which every ninetieth of them falls.
+ * Factories for the generator of each date field. Serial generators step from the start by `interval` × `unit`, where
+ * `unit` is in seconds. This lets a larger field follow a finer frequency: for a rule that repeats every 90 minutes,
+ * the hour generator yields only the hours that contain a step.
  */
 export class Generators {
   static readonly MAX_YEARS_BETWEEN_INSTANCES = 100;
@@ -64,7 +65,7 @@ export class Generators {
     return new ListGenerator(MONTH, () => values, new DTBuilder(dtStart));
   }
 
-  /** Without a list, the time of day is that of the start; so it is for minutes and seconds. */
+  /** An empty list means the start's hour. The minute and second generators default in the same way. */
   static byHourGenerator(hours: readonly number[], dtStart: DateValue): Generator {
     return timeGenerator(HOUR, hours, dtStart);
   }
@@ -107,7 +108,7 @@ function timeGenerator(field: Field, list: readonly number[], dtStart: DateValue
 }
 
 class SerialYearGenerator extends ThrottledGenerator {
-  private left = Generators.MAX_YEARS_BETWEEN_INSTANCES;
+  private yearsLeft = Generators.MAX_YEARS_BETWEEN_INSTANCES;
 
   constructor(
     private readonly interval: number,
@@ -117,15 +118,15 @@ class SerialYearGenerator extends ThrottledGenerator {
   }
 
   generate(at: DTBuilder): boolean {
-    if (this.left <= 0 || this.next > LAST_YEAR) throw IteratorShortCircuitingException.instance();
-    this.left--;
+    if (this.yearsLeft <= 0 || this.next > LAST_YEAR) throw IteratorShortCircuitingException.instance();
+    this.yearsLeft--;
     at.year = this.next;
     this.next += this.interval;
     return true;
   }
 
   workDone(): void {
-    this.left = Generators.MAX_YEARS_BETWEEN_INSTANCES;
+    this.yearsLeft = Generators.MAX_YEARS_BETWEEN_INSTANCES;
   }
 
   skipTo(year: number): void {

@@ -8,7 +8,7 @@ import { SingleValueGenerator } from './fields.ts';
 import { Generator, IteratorShortCircuitingException, type ThrottledGenerator } from './Generator.ts';
 import { Util } from './Util.ts';
 
-/** One generator for each field of a date. Dates without a time of day need none for that. */
+/** One generator per date field. The time fields are omitted for all-day dates. */
 export interface FieldGenerators {
   year: ThrottledGenerator;
   month: Generator;
@@ -18,26 +18,26 @@ export interface FieldGenerators {
   second?: Generator;
 }
 
-/** Tests of a date by its fields down to the one named. */
+/** Filters by field. Each may only look at its own field and larger ones, because the finer ones aren't set yet. */
 export type FieldLimits = { [field in 'day' | 'hour' | 'minute' | 'second']?: Predicate<DateValue> };
 
-/** Moves a builder on to the next date of a rule. */
+/** Advances a builder to the next occurrence of a rule. */
 export abstract class InstanceGenerator extends Generator {
-  /** With `from`, dates before it are passed over: by years and months as long as it is far away. */
+  /** Skips occurrences before `from`, a whole year or month at a time where possible. */
   abstract override generate(at: DTBuilder, from?: DTBuilder): boolean;
 }
 
 export class InstanceGenerators {
   private constructor() {}
 
-  /** Whatever the fields' generators find together. A limit is asked as soon as its field has a value. */
-  static serialInstanceGenerator(fields: FieldGenerators, limits: FieldLimits = {}): InstanceGenerator {
-    return new SerialInstanceGenerator(fields, limits);
+  /** Generates every combination of the field generators' values. Each filter runs as soon as its field is set. */
+  static serialInstanceGenerator(fields: FieldGenerators, filters: FieldLimits = {}): InstanceGenerator {
+    return new SerialInstanceGenerator(fields, filters);
   }
 
   /**
-   * Picks by place (from 1, or from -1 at the end) in each day, week, month or year of the frequency. Its dates are all
-   * the listed hours, minutes and seconds of the days there, which `days` finds.
+   * Implements BYSETPOS: selects by position (1 is the first, -1 the last) within each period of the frequency. A
+   * period's candidates are the days that `days` generates in it, combined with every time in `times`.
    */
   static bySetPosInstanceGenerator(
     setPos: readonly number[],
@@ -49,17 +49,17 @@ export class InstanceGenerators {
     return new SetPosInstanceGenerator(setPos, (date, after) => Util.periodStart(freq, wkst, date, after), days, times);
   }
 
-  /** Whether the time of day is the same every day. */
+  /** Whether each time field has a single value, so that the time of day only needs to be set once. */
   static skipSubDayGenerators(...times: readonly Generator[]): boolean {
     return times.every((generator) => generator instanceof SingleValueGenerator);
   }
 }
 
-/** Ordered hours, minutes and seconds, each of which goes with all of the others. */
+/** Sorted hours, minutes and seconds. The times of day are their Cartesian product. */
 export type TimesOfDay = readonly [hours: readonly number[], minutes: readonly number[], seconds: readonly number[]];
 
-/** The largest field by which a date lies before another: 0 the year, 1 the month … 5 the second; -1 when it doesn't. */
-function behind(at: DTBuilder, other: DTBuilder): number {
+/** If `at` is before `other`, returns the index of the largest field that differs (0 = year … 5 = second), else -1. */
+function laggingField(at: DTBuilder, other: DTBuilder): number {
   if (at.year !== other.year) return at.year < other.year ? 0 : -1;
   if (at.month !== other.month) return at.month < other.month ? 1 : -1;
   if (at.day !== other.day) return at.day < other.day ? 2 : -1;
@@ -69,66 +69,66 @@ function behind(at: DTBuilder, other: DTBuilder): number {
 }
 
 /**
- * How many steps a rule may take to its next date, and how many of these each date gives back. People's rules need a few
- * hundred at the most; one that steps by 90 seconds from midnight and waits for 00:01:00 would never end.
+ * The step budget, which stops rules that never match, such as one that steps by 90 seconds from midnight and requires
+ * 00:01:00. Each requested occurrence refills part of it. Realistic rules need a few hundred steps at most.
  */
-const PATIENCE = 100_000;
-const PATIENCE_FOR_A_DATE = 1000;
+const MAX_STEP_BUDGET = 100_000;
+const STEPS_PER_OCCURRENCE = 1000;
 
-/** Turns its fields like the wheels of an odometer: the finest always, a larger one when the finer have run through. */
+/** Advances the finest field, and carries into the next larger field whenever one runs out of values. */
 class SerialInstanceGenerator extends InstanceGenerator {
   private readonly year: ThrottledGenerator;
-  private readonly wheels: readonly Generator[];
-  private readonly limits: readonly (Predicate<DateValue> | undefined)[];
-  /** What is the same every day: asked once. */
+  private readonly generators: readonly Generator[];
+  private readonly filters: readonly (Predicate<DateValue> | undefined)[];
+  /** The time generators, if the time of day is constant. They run only once. */
   private readonly timeOfDay: readonly Generator[];
   private started = false;
-  private patience = PATIENCE;
+  private stepBudget = MAX_STEP_BUDGET;
 
-  constructor({ year, month, day, hour, minute, second }: FieldGenerators, limits: FieldLimits) {
+  constructor({ year, month, day, hour, minute, second }: FieldGenerators, filters: FieldLimits) {
     super();
     const times = [hour, minute, second].filter((generator) => generator !== undefined);
-    const steady = InstanceGenerators.skipSubDayGenerators(...times);
+    const isTimeConstant = InstanceGenerators.skipSubDayGenerators(...times);
     this.year = year;
-    this.wheels = steady ? [year, month, day] : [year, month, day, ...times];
-    this.limits = [undefined, undefined, limits.day, limits.hour, limits.minute, limits.second].map((limit) =>
-      limit === Predicates.ALWAYS_TRUE ? undefined : limit,
+    this.generators = isTimeConstant ? [year, month, day] : [year, month, day, ...times];
+    this.filters = [undefined, undefined, filters.day, filters.hour, filters.minute, filters.second].map((filter) =>
+      filter === Predicates.ALWAYS_TRUE ? undefined : filter,
     );
-    this.timeOfDay = steady ? times : [];
+    this.timeOfDay = isTimeConstant ? times : [];
   }
 
   generate(at: DTBuilder, from?: DTBuilder): boolean {
-    const finest = this.wheels.length - 1;
-    /** The largest wheel that must move on for the date to reach `from`; -1 when none must. */
-    const late = () => (from ? Math.min(behind(at, from), finest) : -1);
-    let wheel = this.started ? late() : 0;
-    if (wheel < 0) wheel = finest;
+    const finest = this.generators.length - 1;
+    /** The index of the largest field that must advance to reach `from`, or -1 if `from` has been reached. */
+    const laggingLevel = () => (from ? Math.min(laggingField(at, from), finest) : -1);
+    let level = this.started ? laggingLevel() : 0;
+    if (level < 0) level = finest;
     if (!this.started) for (const field of this.timeOfDay) field.generate(at);
     this.started = true;
     if (from) this.year.skipTo(from.year);
-    this.patience = Math.min(this.patience + PATIENCE_FOR_A_DATE, PATIENCE);
-    while (wheel >= 0 && wheel <= finest) {
-      if (this.patience-- <= 0) throw IteratorShortCircuitingException.instance();
-      if (!this.wheels[wheel]?.generate(at)) wheel--;
-      else if (late() !== wheel && (this.limits[wheel]?.apply(at.toDateTime()) ?? true)) wheel++;
+    this.stepBudget = Math.min(this.stepBudget + STEPS_PER_OCCURRENCE, MAX_STEP_BUDGET);
+    while (level >= 0 && level <= finest) {
+      if (this.stepBudget-- <= 0) throw IteratorShortCircuitingException.instance();
+      if (!this.generators[level]?.generate(at)) level--;
+      else if (laggingLevel() !== level && (this.filters[level]?.apply(at.toDateTime()) ?? true)) level++;
     }
-    return wheel >= 0;
+    return level >= 0;
   }
 }
 
 class SetPosInstanceGenerator extends InstanceGenerator {
-  /** The first day that no period has taken yet: before the first call, a day long ago. */
+  /** The first day of the next unprocessed period. Before the first call it is a date in the distant past. */
   private readonly day = new DTBuilder();
   private hasDay = false;
-  /** Packed. */
+  /** The current period's days, as packed dates. */
   private days: number[] = [];
-  /** Places among the dates of `days`, from 0. */
-  private picked: readonly number[] = [];
-  private taken = 0;
-  private readonly timesADay: number;
+  /** The zero-based indexes that BYSETPOS selects from the current period's candidates. */
+  private selected: readonly number[] = [];
+  private nextSelected = 0;
+  private readonly timesPerDay: number;
   private readonly setPos: readonly number[];
-  /** So many dates of a period decide, unless places are counted from its end. */
-  private readonly enough: number;
+  /** How many of a period's candidates must be generated: the highest position, or all if a position is negative. */
+  private readonly candidatesNeeded: number;
 
   constructor(
     setPos: readonly number[],
@@ -137,48 +137,48 @@ class SetPosInstanceGenerator extends InstanceGenerator {
     private readonly times: TimesOfDay,
   ) {
     super();
-    this.timesADay = times.reduce((product, { length }) => product * length, 1);
+    this.timesPerDay = times.reduce((product, { length }) => product * length, 1);
     this.setPos = Util.uniquify(setPos);
-    this.enough = (this.setPos[0] ?? 0) > 0 ? (this.setPos.at(-1) ?? 0) : Number.POSITIVE_INFINITY;
+    this.candidatesNeeded = (this.setPos[0] ?? 0) > 0 ? (this.setPos.at(-1) ?? 0) : Number.POSITIVE_INFINITY;
   }
 
   generate(at: DTBuilder, from?: DTBuilder): boolean {
     do {
-      while (this.taken === this.picked.length) {
-        if (!this.pickInNextPeriod(from)) return false;
+      while (this.nextSelected === this.selected.length) {
+        if (!this.selectInNextPeriod(from)) return false;
       }
-      this.write(this.picked[this.taken++] as number, at);
-    } while (from && behind(at, from) >= 0);
+      this.write(this.selected[this.nextSelected++] as number, at);
+    } while (from && laggingField(at, from) >= 0);
     return true;
   }
 
-  private pickInNextPeriod(from?: DTBuilder): boolean {
+  private selectInNextPeriod(from?: DTBuilder): boolean {
     const first = from && this.periodStart(from);
-    if (first && behind(this.day, first) >= 0) this.hasDay = this.dayGenerator.generate(this.day, first);
+    if (first && laggingField(this.day, first) >= 0) this.hasDay = this.dayGenerator.generate(this.day, first);
     if (!this.hasDay) return false;
     const end = this.periodStart(this.day, 1);
     this.days = [];
     do {
       this.days.push(packed(this.day.year, this.day.month, this.day.day));
-      const decided = this.days.length * this.timesADay >= this.enough;
-      this.hasDay = this.dayGenerator.generate(this.day, decided ? end : undefined);
-    } while (this.hasDay && behind(this.day, end) >= 0);
-    this.picked = Util.placesIn(this.days.length * this.timesADay, this.setPos);
-    this.taken = 0;
+      const hasEnough = this.days.length * this.timesPerDay >= this.candidatesNeeded;
+      this.hasDay = this.dayGenerator.generate(this.day, hasEnough ? end : undefined);
+    } while (this.hasDay && laggingField(this.day, end) >= 0);
+    this.selected = Util.placesIn(this.days.length * this.timesPerDay, this.setPos);
+    this.nextSelected = 0;
     return true;
   }
 
-  /** Times run through every day, seconds fastest: a place alone tells which date it is. */
-  private write(place: number, at: DTBuilder): void {
+  /** Writes the candidate at `index` into the builder. Candidates are ordered by day, hour, minute and second. */
+  private write(index: number, at: DTBuilder): void {
     const [hours, minutes, seconds] = this.times;
-    const day = this.days[Math.floor(place / this.timesADay)] as number;
-    const minute = Math.floor(place / seconds.length);
+    const day = this.days[Math.floor(index / this.timesPerDay)] as number;
+    const minute = Math.floor(index / seconds.length);
     const hour = Math.floor(minute / minutes.length);
     at.year = yearIn(day);
     at.month = monthIn(day);
     at.day = dayIn(day);
     at.hour = hours[hour % hours.length] as number;
     at.minute = minutes[minute % minutes.length] as number;
-    at.second = seconds[place % seconds.length] as number;
+    at.second = seconds[index % seconds.length] as number;
   }
 }

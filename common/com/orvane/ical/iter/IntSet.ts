@@ -1,4 +1,4 @@
-/** Whole numbers, each once. */
+/** A set of integers. */
 export class IntSet {
   private readonly ints = new Set<number>();
 
@@ -14,7 +14,7 @@ export class IntSet {
     return this.ints.size;
   }
 
-  /** Negative ones first, from -1 down, then the others upwards. */
+  /** Returns the negative values first, in descending order (-1, -2, …), then the rest in ascending order. */
   toIntArray(): number[] {
     return [...this.ints].sort((a, b) => (a < 0 && b < 0 ? b - a : a - b));
   }

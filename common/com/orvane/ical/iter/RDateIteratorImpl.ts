@@ -2,14 +2,14 @@ import { GeneralException, NoSuchElementException, UnsupportedOperationException
 import type { DateValue } from '../values/DateValue.ts';
 import type { RecurrenceIterator } from './RecurrenceIterator.ts';
 
-/** Given dates, which must be in order. */
+/** Iterates over an array of dates, which must be sorted. */
 export class RDateIteratorImpl implements RecurrenceIterator {
   private i = 0;
   private readonly datesUtc: readonly DateValue[];
 
   constructor(datesUtc: readonly DateValue[]) {
-    const isBeforeLast = (date: DateValue, i: number) => date.compareTo(datesUtc[i - 1] ?? date) < 0;
-    if (datesUtc.some(isBeforeLast)) throw new GeneralException('assert fail');
+    const isOutOfOrder = (date: DateValue, i: number) => date.compareTo(datesUtc[i - 1] ?? date) < 0;
+    if (datesUtc.some(isOutOfOrder)) throw new GeneralException('assert fail');
     this.datesUtc = [...datesUtc];
   }
 

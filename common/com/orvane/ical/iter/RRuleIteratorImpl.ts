@@ -5,10 +5,10 @@ import { type DateValue, DateValueImpl, hasTime } from '../values/DateValue.ts';
 import type { RecurrenceIterator } from './RecurrenceIterator.ts';
 import type { RuleExpansion } from './RuleExpansion.ts';
 
-/** So many dates may be counted on the way to a later one: more than a decade of hours. */
-const MAX_PASSED = 100_000;
+/** `advanceTo` ends the iteration after skipping this many occurrences one by one: over ten years of an hourly rule. */
+const MAX_SKIPPED = 100_000;
 
-/** The dates of one rule from its start on, up to where its condition ends it. */
+/** Iterates over the occurrences of one rule, from its start until its end condition returns false. */
 export class RRuleIteratorImpl implements RecurrenceIterator {
   private pendingUtc: DateValue | null;
   private lastUtc: DateValue | null = null;
@@ -19,7 +19,7 @@ export class RRuleIteratorImpl implements RecurrenceIterator {
     private readonly tzid: string | null,
     private readonly condition: Predicate<DateValue>,
     private readonly expansion: RuleExpansion,
-    /** Whether dates may be passed over without showing them to the condition. */
+    /** Whether `advanceTo` may skip occurrences without applying the condition to them. False for COUNT rules. */
     private readonly canShortcutAdvance: boolean,
   ) {
     this.pendingUtc = this.fetch();
@@ -43,8 +43,8 @@ export class RRuleIteratorImpl implements RecurrenceIterator {
 
   advanceTo(dateUtc: DateValue): void {
     if (this.pendingUtc && this.pendingUtc.compareTo(dateUtc) >= 0) return;
-    const from = this.canShortcutAdvance ? this.wallClockFrom(dateUtc) : undefined;
-    for (let passed = 0; passed < MAX_PASSED; passed++) {
+    const from = this.canShortcutAdvance ? this.earliestLocalTime(dateUtc) : undefined;
+    for (let skipped = 0; skipped < MAX_SKIPPED; skipped++) {
       this.pendingUtc = this.fetch(from);
       if (!this.pendingUtc || this.pendingUtc.compareTo(dateUtc) >= 0) return;
     }
@@ -52,16 +52,16 @@ export class RRuleIteratorImpl implements RecurrenceIterator {
     this.done = true;
   }
 
-  /** What the clocks of the zone show at the earliest from that moment on. Whole days are the same in every zone. */
-  private wallClockFrom(dateUtc: DateValue): DateValue {
+  /** Returns a lower bound for the local times that fall at or after `dateUtc`. All-day dates aren't converted. */
+  private earliestLocalTime(dateUtc: DateValue): DateValue {
     if (!hasTime(this.dtStart)) return TimeUtils.toDateValue(dateUtc);
     const utc = hasTime(dateUtc) ? dateUtc : TimeUtils.dayStart(dateUtc);
     const local = TimeUtils.fromUtc(utc, this.tzid);
     if (local === utc) return utc;
-    // A time that the clocks have just skipped comes later than it says: the clock of the day before still knows it.
+    // A local time in a DST gap resolves to a later instant. Also try the previous day's offset, so it isn't missed.
     const dayBefore = TimeUtils.fromUtc(TimeUtils.add(utc, new DateValueImpl(0, 0, -1)), this.tzid);
-    const unskipped = TimeUtils.add(dayBefore, new DateValueImpl(0, 0, 1));
-    return unskipped.compareTo(local) < 0 ? unskipped : local;
+    const atPreviousOffset = TimeUtils.add(dayBefore, new DateValueImpl(0, 0, 1));
+    return atPreviousOffset.compareTo(local) < 0 ? atPreviousOffset : local;
   }
 
   private fetch(from?: DateValue): DateValue | null {
@@ -69,7 +69,7 @@ export class RRuleIteratorImpl implements RecurrenceIterator {
       const { at } = this.expansion;
       const local = hasTime(this.dtStart) ? at.toDateTime() : at.toDate();
       const date = TimeUtils.toUtc(local, this.tzid);
-      // Two wall-clock times become one instant where the clocks skip an hour.
+      // Around a DST gap two local times can map to the same instant. Return it only once.
       if (date !== local && this.lastUtc && date.compareTo(this.lastUtc) <= 0) continue;
       this.lastUtc = date;
       if (this.condition.apply(date)) return date;

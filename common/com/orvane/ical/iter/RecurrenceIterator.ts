@@ -1,9 +1,9 @@
 import type { MutableIterator } from '#core/MutableIterator.ts';
 import type { DateValue } from '../values/DateValue.ts';
 
-/** The dates of a rule or of a whole set of them in their order, in UTC. None can be removed. */
+/** Iterates in order over the occurrences of a rule or recurrence set, in UTC. `remove` is not supported. */
 export interface RecurrenceIterator extends MutableIterator<DateValue> {
-  /** Passes over the dates before `newStartUtc`; never goes back. */
+  /** Skips the occurrences before `newStartUtc`. Never moves backward. */
   advanceTo(newStartUtc: DateValue): void;
 }
 

@@ -18,11 +18,13 @@ import { Util } from './Util.ts';
 
 export type ContentLine = RRule | RDateList;
 
-/** Makes iterators of rule texts: lines of RRULE, EXRULE, RDATE and EXDATE. The start is a date of every set. */
+/**
+ * Creates iterators from RRULE, EXRULE, RDATE and EXDATE lines. A recurrence set includes its start unless excluded.
+ */
 export class RecurrenceIteratorFactory {
   private constructor() {}
 
-  /** A strict reader fails at the first line that it can't use, another leaves it out. */
+  /** In strict mode the first invalid line throws. Otherwise invalid lines are skipped. */
   static createRecurrenceIterator(
     rdata: string,
     dtStart: DateValue,
@@ -43,7 +45,7 @@ export class RecurrenceIteratorFactory {
     return RecurrenceIteratorFactory.createRecurrenceIterable(source, dtStart, tzid, strict).iterator();
   }
 
-  /** Of a text, or of lines that are read already. */
+  /** Accepts rule text or parsed content lines. */
   static createRecurrenceIterable(
     rdata: string | readonly ContentLine[],
     dtStart: DateValue,
@@ -81,12 +83,12 @@ export class RecurrenceIteratorFactory {
   }
 }
 
-/** Nothing in place of what fails, unless the reader is strict. */
-function attempt<T>(strict: boolean, make: () => T): T[] {
+/** Returns the callback's result in an array. If it throws, rethrows in strict mode and otherwise returns []. */
+function attempt<T>(strict: boolean, create: () => T): T[] {
   try {
-    return [make()];
-  } catch (failure) {
-    if (strict) throw failure;
+    return [create()];
+  } catch (error) {
+    if (strict) throw error;
     return [];
   }
 }
@@ -114,15 +116,15 @@ function conditionOf({ count, until }: RRule, timed: boolean): Predicate<DateVal
   if (count !== 0) return Conditions.countCondition(count);
   if (!until) return Predicates.alwaysTrue();
   if (timed === hasTime(until)) return Conditions.untilCondition(until);
-  // A date ends timed rules as it begins, and whole days with itself.
+  // UNTIL must match the start's type: a date becomes 00:00 for a timed rule, and an all-day rule drops the time.
   return Conditions.untilCondition(timed ? TimeUtils.dayStart(until) : TimeUtils.toDateValue(until));
 }
 
-/** What the rule expands by, or null when its places pick nothing. */
+/** Returns the parts to expand, or null if BYSETPOS can't select anything. */
 function partsOf(rrule: RRule): RuleParts | null {
   const { freq } = rrule;
   if (!freq) throw new NullPointerException('A rule needs a frequency.');
-  // Days of the year and weeks count for yearly rules alone, and weeks only where no days are numbered.
+  // BYYEARDAY and BYWEEKNO apply only to yearly rules. BYWEEKNO is ignored next to BYYEARDAY or BYMONTHDAY.
   const yearly = freq === Frequency.YEARLY;
   const byMonthDay = rrule.getByMonthDay();
   const byYearDay = yearly ? rrule.getByYearDay() : [];
@@ -140,19 +142,19 @@ function partsOf(rrule: RRule): RuleParts | null {
     bySecond: rrule.getBySecond(),
     bySetPos: rrule.getBySetPos(),
   };
-  return parts.bySetPos.length > 0 && freq.ordinal < Frequency.DAILY.ordinal ? pickTimes(parts) : parts;
+  return parts.bySetPos.length > 0 && freq.ordinal < Frequency.DAILY.ordinal ? applySetPosToTimes(parts) : parts;
 }
 
-/** Lists of times, each at the place of the frequency that steps through it. */
-const TIMES = ['bySecond', 'byMinute', 'byHour'] as const;
+/** The time parts, indexed by the ordinal of the matching frequency. */
+const TIME_PARTS = ['bySecond', 'byMinute', 'byHour'] as const;
 
-/** Below a day, places pick from the rule's own list of times, the same ones every day. */
-function pickTimes(parts: RuleParts): RuleParts | null {
-  const place = parts.freq.ordinal;
-  const own = TIMES[place] ?? 'byHour';
-  const values = Util.uniquify(parts[own]);
-  const others = { ...parts, bySetPos: [] };
-  if (values.length === 0 || TIMES.slice(0, place).some((finer) => parts[finer].length > 1)) return others;
-  const picked = Util.placesIn(values.length, parts.bySetPos).map((i) => values[i]);
-  return picked.length > 0 ? { ...others, [own]: picked } : null;
+/** For frequencies finer than daily, applies BYSETPOS once to the frequency's own list, such as BYHOUR for HOURLY. */
+function applySetPosToTimes(parts: RuleParts): RuleParts | null {
+  const level = parts.freq.ordinal;
+  const partName = TIME_PARTS[level] ?? 'byHour';
+  const values = Util.uniquify(parts[partName]);
+  const withoutSetPos = { ...parts, bySetPos: [] };
+  if (values.length === 0 || TIME_PARTS.slice(0, level).some((finer) => parts[finer].length > 1)) return withoutSetPos;
+  const selected = Util.placesIn(values.length, parts.bySetPos).map((i) => values[i]);
+  return selected.length > 0 ? { ...withoutSetPos, [partName]: selected } : null;
 }

@@ -12,7 +12,7 @@ import { Util } from './Util.ts';
 
 type Ints = readonly number[];
 
-/** What decides on the dates of a rule, wherever it was read. A list that the rule doesn't have is empty. */
+/** The parts of a rule that determine its occurrences, independent of any parser. An absent part is an empty array. */
 export interface RuleParts {
   readonly freq: Frequency;
   /** At least 1. */
@@ -26,51 +26,51 @@ export interface RuleParts {
   readonly byHour: Ints;
   readonly byMinute: Ints;
   readonly bySecond: Ints;
-  /** Only for rules that repeat daily or less often. */
+  /** Supported only for DAILY and coarser frequencies. */
   readonly bySetPos: Ints;
 }
 
 /**
- * The dates of a rule in their order, by the wall clock and without end: texts, zones, COUNT and UNTIL are up to the
- * caller. Where the start has no time of day, no date has one, and lists of hours, minutes and seconds mean nothing.
+ * Generates a rule's occurrences in order, in local time. Parsing, time zones, COUNT and UNTIL are left to the caller.
+ * If the start is an all-day date, so is every occurrence, and BYHOUR, BYMINUTE and BYSECOND are ignored.
  */
 export class RuleExpansion {
-  /** The date that `next` has found. */
+  /** The occurrence that the last call to `next` found. */
   readonly at = new DTBuilder();
   private readonly year: ThrottledGenerator;
   private readonly dates: InstanceGenerator;
   private started = false;
   private ended: boolean;
 
-  /** No date lies before the start, which needn't be one of them. */
+  /** No occurrence is earlier than `start`, which is itself an occurrence only if it matches the rule. */
   constructor(
     rule: RuleParts,
     private readonly start: DateValue,
   ) {
-    const parts = completed(rule, start);
+    const parts = withDefaults(rule, start);
     const { freq, interval, wkSt, bySetPos, byHour, byMinute, bySecond } = parts;
-    const picks = bySetPos.length > 0;
-    this.ended = !meetsTimes(parts, start) || !hasPlaces(parts);
-    // Places are counted from the beginning of a period, even when the rule starts later in it.
-    const first = picks ? Util.periodStart(freq, wkSt, new DTBuilder(start)).toDate() : start;
+    const hasSetPos = bySetPos.length > 0;
+    this.ended = !canReachTimes(parts, start) || !hasReachableSetPos(parts);
+    // BYSETPOS counts from the beginning of the period, even if the rule starts partway through it.
+    const first = hasSetPos ? Util.periodStart(freq, wkSt, new DTBuilder(start)).toDate() : start;
     this.year = Generators.serialYearGenerator(freq === Frequency.YEARLY ? interval : 1, first);
-    const { month, day, limit } = dateGenerators(parts, start, first);
-    const times = hasTime(start) && !picks ? timeGenerators(parts, start) : {};
+    const { month, day, filter } = dateGenerators(parts, start, first);
+    const times = hasTime(start) && !hasSetPos ? timeGenerators(parts, start) : {};
     const instances = InstanceGenerators.serialInstanceGenerator(
       { year: this.year, month, day, ...times },
       {
-        day: limit,
+        day: filter,
         hour: Filters.byHourFilter(byHour),
         minute: Filters.byMinuteFilter(byMinute),
         second: Filters.bySecondFilter(bySecond),
       },
     );
-    this.dates = picks
+    this.dates = hasSetPos
       ? InstanceGenerators.bySetPosInstanceGenerator(bySetPos, freq, wkSt, instances, [byHour, byMinute, bySecond])
       : instances;
   }
 
-  /** Moves on to the next date, with `from` to the next that isn't before it. False once the rule has no more. */
+  /** Advances to the next occurrence, skipping any before `from`. Returns false when there are no more. */
   next(from?: DateValue): boolean {
     const earliest = this.started || (from && from.compareTo(this.start) > 0) ? from : this.start;
     this.started = true;
@@ -83,26 +83,26 @@ export class RuleExpansion {
       const found = this.dates.generate(this.at, from);
       this.year.workDone();
       return found;
-    } catch (signal) {
-      if (signal instanceof IteratorShortCircuitingException) return false;
-      throw signal;
+    } catch (error) {
+      if (error instanceof IteratorShortCircuitingException) return false;
+      throw error;
     }
   }
 }
 
-/** What a rule leaves open, its start says: the month and day or the weekday, and the time of day. */
-function completed(parts: RuleParts, start: DateValue): RuleParts {
+/** Fills in the parts that the rule omits from its start: the month and day or the weekday, and the time of day. */
+function withDefaults(parts: RuleParts, start: DateValue): RuleParts {
   const { freq, byMonth, byYearDay, byMonthDay, byWeekNo, byDay } = parts;
-  const byWeekday = freq === Frequency.WEEKLY && !isGiven(byDay);
-  const byDate = freq.ordinal > Frequency.WEEKLY.ordinal && ![byYearDay, byMonthDay, byWeekNo, byDay].some(isGiven);
+  const byWeekday = freq === Frequency.WEEKLY && !isNonEmpty(byDay);
+  const byDate = freq.ordinal > Frequency.WEEKLY.ordinal && ![byYearDay, byMonthDay, byWeekNo, byDay].some(isNonEmpty);
   const { hour, minute, second } = new DTBuilder(start);
-  const time = (list: Ints, stepped: Frequency, own: number) => {
+  const time = (list: Ints, stepped: Frequency, startValue: number) => {
     if (!hasTime(start)) return [0];
-    return isGiven(list) || freq.ordinal <= stepped.ordinal ? Util.uniquify(list) : [own];
+    return isNonEmpty(list) || freq.ordinal <= stepped.ordinal ? Util.uniquify(list) : [startValue];
   };
   return {
     ...parts,
-    byMonth: byDate && freq === Frequency.YEARLY && !isGiven(byMonth) ? [start.month()] : byMonth,
+    byMonth: byDate && freq === Frequency.YEARLY && !isNonEmpty(byMonth) ? [start.month()] : byMonth,
     byMonthDay: byDate ? [start.day()] : byMonthDay,
     byDay: byWeekday ? [new WeekdayNum(0, Weekday.valueOf(start))] : byDay,
     byHour: time(parts.byHour, Frequency.HOURLY, hour),
@@ -111,36 +111,36 @@ function completed(parts: RuleParts, start: DateValue): RuleParts {
   };
 }
 
-function isGiven(list: readonly unknown[]): boolean {
+function isNonEmpty(list: readonly unknown[]): boolean {
   return list.length > 0;
 }
 
-/** Seconds in a step of the frequencies that step through the time, SECONDLY to DAILY. */
-const STEPS = [1, 60, 3600, 86_400];
+/** The step length in seconds for SECONDLY to DAILY, indexed by frequency ordinal. */
+const STEP_SECONDS = [1, 60, 3600, 86_400];
 
 /**
- * Even steps come through the same times of day again and again. Whether each list has one of them: a rule that steps by
- * two seconds from an even one would wait for an odd one until its patience ends.
+ * Whether the rule's steps can ever reach a value in each of BYHOUR, BYMINUTE and BYSECOND. Without this check, a rule
+ * that steps by two seconds from an even second and requires an odd one would use up its whole step budget.
  */
-function meetsTimes({ freq, interval, byHour, byMinute, bySecond }: RuleParts, start: DateValue): boolean {
-  const unit = STEPS[freq.ordinal];
+function canReachTimes({ freq, interval, byHour, byMinute, bySecond }: RuleParts, start: DateValue): boolean {
+  const unit = STEP_SECONDS[freq.ordinal];
   if (!unit || unit >= 86_400 || !hasTime(start)) return true;
-  const own = start.hour() * 3600 + start.minute() * 60 + start.second();
-  const lists: [list: Ints, lasts: number, period: number][] = [
+  const startValue = start.hour() * 3600 + start.minute() * 60 + start.second();
+  const lists: [list: Ints, fieldSeconds: number, period: number][] = [
     [byHour, 3600, 86_400],
     [byMinute, 60, 3600],
     [bySecond, 1, 60],
   ];
-  return lists.every(([list, lasts, period]) => {
+  return lists.every(([list, fieldSeconds, period]) => {
     const cycle = greatestCommonDivisor(interval * unit, period);
-    const isMet = (value: number) => (own + period - value * lasts) % cycle < lasts;
-    return lasts < unit || !isGiven(list) || list.some(isMet);
+    const isReachable = (value: number) => (startValue + period - value * fieldSeconds) % cycle < fieldSeconds;
+    return fieldSeconds < unit || !isNonEmpty(list) || list.some(isReachable);
   });
 }
 
-/** Each day has as many places as its lists make times: a daily rule that asks for more would look for them for ever. */
-function hasPlaces({ freq, byHour, byMinute, bySecond, bySetPos }: RuleParts): boolean {
-  if (freq !== Frequency.DAILY || !isGiven(bySetPos)) return true;
+/** False for a daily rule whose BYSETPOS positions all exceed the number of times per day, so that it never matches. */
+function hasReachableSetPos({ freq, byHour, byMinute, bySecond, bySetPos }: RuleParts): boolean {
+  if (freq !== Frequency.DAILY || !isNonEmpty(bySetPos)) return true;
   return Util.placesIn(byHour.length * byMinute.length * bySecond.length, bySetPos).length > 0;
 }
 
@@ -148,49 +148,58 @@ function greatestCommonDivisor(a: number, b: number): number {
   return b === 0 ? a : greatestCommonDivisor(b, a % b);
 }
 
-/** A part that names days: as a limit to the days that another finds, and as the one that finds them. */
-type DayPart = [list: readonly unknown[], limit: () => Predicate<DateValue>, generator: () => Generator];
+/** A rule part that selects days, with factories to use it either as a filter or as the day generator. */
+type DayPart = [list: readonly unknown[], filter: () => Predicate<DateValue>, generator: () => Generator];
 
-/** An interval is counted through all months or days: lists then only leave out some of its steps. */
+/**
+ * Creates the month and day generators and the day filter. INTERVAL counts every month or day, so for a field that
+ * steps by more than 1, the BYxxx lists become filters instead of generators.
+ */
 function dateGenerators(parts: RuleParts, start: DateValue, first: DateValue) {
   const { freq, interval, wkSt, byMonth, byYearDay, byMonthDay, byWeekNo, byDay } = parts;
-  const inYear = freq === Frequency.YEARLY && !isGiven(byMonth);
-  const all: DayPart[] = [
+  const inYear = freq === Frequency.YEARLY && !isNonEmpty(byMonth);
+  const dayParts: DayPart[] = [
     [byYearDay, () => Filters.byYearDayFilter(byYearDay), () => Generators.byYearDayGenerator(byYearDay, first)],
     [byMonthDay, () => Filters.byMonthDayFilter(byMonthDay), () => Generators.byMonthDayGenerator(byMonthDay, first)],
     [byWeekNo, () => Filters.byWeekNoFilter(byWeekNo, wkSt), () => Generators.byWeekNoGenerator(byWeekNo, wkSt, first)],
     [byDay, () => Filters.byDayFilter(byDay, inYear), () => Generators.byDayGenerator(byDay, inYear, first)],
   ];
-  const named = all.filter(([list]) => isGiven(list));
-  const limits: Predicate<DateValue>[] = [];
+  const presentParts = dayParts.filter(([list]) => isNonEmpty(list));
+  const filters: Predicate<DateValue>[] = [];
 
   const months = freq === Frequency.MONTHLY ? interval : 1;
-  const listsMonths = isGiven(byMonth) && months === 1;
-  if (isGiven(byMonth) && !listsMonths) limits.push(Filters.byMonthFilter(byMonth));
+  const monthsFromList = isNonEmpty(byMonth) && months === 1;
+  if (isNonEmpty(byMonth) && !monthsFromList) filters.push(Filters.byMonthFilter(byMonth));
 
-  const listsDays = isGiven(named) && (interval === 1 || freq.ordinal > Frequency.DAILY.ordinal);
-  const [, , findDays] = (listsDays && named.shift()) || [];
-  if (freq === Frequency.WEEKLY && interval > 1) limits.push(Filters.weekIntervalFilter(interval, wkSt, start));
+  const daysFromList = isNonEmpty(presentParts) && (interval === 1 || freq.ordinal > Frequency.DAILY.ordinal);
+  const [, , createDayGenerator] = (daysFromList && presentParts.shift()) || [];
+  if (freq === Frequency.WEEKLY && interval > 1) filters.push(Filters.weekIntervalFilter(interval, wkSt, start));
 
   return {
-    month: listsMonths ? Generators.byMonthGenerator(byMonth, first) : Generators.serialMonthGenerator(months, first),
-    day: findDays?.() ?? Generators.serialDayGenerator(interval, start, STEPS[freq.ordinal]),
-    limit: Predicates.and([...limits, ...named.map(([, limit]) => limit())]),
+    month: monthsFromList
+      ? Generators.byMonthGenerator(byMonth, first)
+      : Generators.serialMonthGenerator(months, first),
+    day: createDayGenerator?.() ?? Generators.serialDayGenerator(interval, start, STEP_SECONDS[freq.ordinal]),
+    filter: Predicates.and([...filters, ...presentParts.map(([, filter]) => filter())]),
   };
 }
 
-/** Times that the rule doesn't step through, or by ones, are there by their lists. */
+/**
+ * A time field is generated from its BYxxx list if it is finer than the frequency, or if it has a list and the interval
+ * is 1. Otherwise it steps by the interval.
+ */
 function timeGenerators({ freq, interval, byHour, byMinute, bySecond }: RuleParts, start: DateValue) {
-  const unit = STEPS[freq.ordinal];
-  const lists = (field: Frequency, list: Ints) => freq.ordinal > field.ordinal || (isGiven(list) && interval === 1);
+  const unit = STEP_SECONDS[freq.ordinal];
+  const usesList = (field: Frequency, list: Ints) =>
+    freq.ordinal > field.ordinal || (isNonEmpty(list) && interval === 1);
   return {
-    hour: lists(Frequency.HOURLY, byHour)
+    hour: usesList(Frequency.HOURLY, byHour)
       ? Generators.byHourGenerator(byHour, start)
       : Generators.serialHourGenerator(interval, start, unit),
-    minute: lists(Frequency.MINUTELY, byMinute)
+    minute: usesList(Frequency.MINUTELY, byMinute)
       ? Generators.byMinuteGenerator(byMinute, start)
       : Generators.serialMinuteGenerator(interval, start, unit),
-    second: lists(Frequency.SECONDLY, bySecond)
+    second: usesList(Frequency.SECONDLY, bySecond)
       ? Generators.bySecondGenerator(bySecond, start)
       : Generators.serialSecondGenerator(interval, start),
   };

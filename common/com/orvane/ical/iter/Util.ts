@@ -6,11 +6,11 @@ import { Weekday } from '../values/Weekday.ts';
 import type { WeekdayNum } from '../values/WeekdayNum.ts';
 import { IntSet } from './IntSet.ts';
 
-/** Weeks, weekdays and places in the periods by which rules count. */
+/** Week, weekday and position arithmetic for recurrence rules. */
 export class Util {
   private constructor() {}
 
-  /** Moves to the first day that begins a week, which may be the day itself. */
+  /** Moves the builder forward to the next `wkst`, unless it is already on one. */
   static rollToNextWeekStart(builder: DTBuilder, wkst: Weekday): void {
     const weekday = Weekday.valueOf(builder.toDate());
     builder.day += daysUntil(wkst, weekday);
@@ -23,7 +23,7 @@ export class Util {
     return builder.toDate();
   }
 
-  /** The first day of the period of a date, or of one so many periods later. */
+  /** Returns the first day of the period that contains `date`, or of the period `after` periods later. */
   static periodStart(freq: Frequency, wkst: Weekday, date: DTBuilder, after = 0): DTBuilder {
     const start = new DTBuilder(date.year, date.month, date.day);
     if (freq === Frequency.YEARLY) {
@@ -44,22 +44,23 @@ export class Util {
     return start;
   }
 
-  /** Each number once, in the order of `IntSet`. */
+  /** Removes duplicates and sorts as `IntSet.toIntArray` does. */
   static uniquify(ints: readonly number[], start = 0, end = ints.length): number[] {
     const set = new IntSet();
     for (const n of ints.slice(start, end)) set.add(n);
     return set.toIntArray();
   }
 
-  /** Which of so many things, from 0, the places name: 1 is the first, -1 the last. */
+  /** Converts BYSETPOS positions (1 = first, -1 = last) to sorted zero-based indexes. Drops those outside `count`. */
   static placesIn(count: number, setPos: readonly number[]): number[] {
-    const places = setPos.map((place) => (place < 0 ? place + count : place - 1));
-    return Util.uniquify(places.filter((place) => place >= 0 && place < count));
+    const indexes = setPos.map((position) => (position < 0 ? position + count : position - 1));
+    return Util.uniquify(indexes.filter((index) => index >= 0 && index < count));
   }
 
   /**
-   * The day of a month on which the `weekNum`-th (from the end: negative) `dow` of a period falls, or 0 when it falls
-   * elsewhere. The period has `nDays` and begins on `dow0`; the month begins `d0` days after it.
+   * Returns the day of the month of a period's `weekNum`-th `dow`, or 0 if it is outside the month. A negative
+   * `weekNum` counts from the end. The period is `nDays` long and starts on `dow0`, and the month starts `d0` days into
+   * it.
    */
   static dayNumToDate(
     dow0: Weekday,
@@ -74,7 +75,7 @@ export class Util {
     return date >= 1 && date <= nDaysInMonth ? date : 0;
   }
 
-  /** The place from the beginning of a weekday that is counted from the end. */
+  /** Converts a negative weekday ordinal, as in -1FR, to the equivalent positive one. */
   static invertWeekdayNum(weekdayNum: WeekdayNum, dow0: Weekday, nDays: number): number {
     if (weekdayNum.num >= 0) throw new GeneralException('assert fail');
     return Util.countInPeriod(weekdayNum.wday, dow0, nDays) + weekdayNum.num + 1;

@@ -3,13 +3,15 @@ import type { DTBuilder } from '../util/DTBuilder.ts';
 import { TimeUtils } from '../util/TimeUtils.ts';
 import { Generator } from './Generator.ts';
 
-/** One field of a date. Its values run from `first` through each of its periods: minutes through an hour. */
+/**
+ * Describes one date field. Its values start at `first` in each period; the period of minutes, for example, is an hour.
+ */
 export interface Field {
   name: 'year' | 'month' | 'day' | 'hour' | 'minute' | 'second';
   first: 0 | 1;
-  /** How long one value lasts: in seconds, but in months for months and in years for years. */
+  /** The length of one value: in seconds, except that the month field counts in months and the year field in years. */
   unit: number;
-  /** The builder's time and the beginning of the period it stands in, in the same measure. */
+  /** `timeOf` returns the builder's position and `periodOf` the start of its period, on the same scale as `unit`. */
   timeOf(at: DTBuilder): number;
   periodOf(at: DTBuilder): number;
   length(at: DTBuilder): number;
@@ -49,12 +51,12 @@ export const MINUTE: Field = { name: 'minute', first: 0, unit: 60, timeOf, perio
 export const SECOND: Field = { name: 'second', first: 0, unit: 1, timeOf, periodOf: minute, length: () => 60 };
 
 /**
- * Steps on evenly across the periods: every fifth month runs from November on to April. A step may be shorter than a
- * value lasts: then each value in which a step falls comes once.
+ * Steps by a fixed amount across period boundaries: every fifth month goes from November to April. If the step is
+ * shorter than the field's unit, each value that contains a step is generated once.
  * @internal
  */
 export class SerialGenerator extends Generator {
-  /** The first step that no value has taken yet. */
+  /** The position of the next unconsumed step. */
   private next: number;
 
   constructor(
@@ -84,7 +86,7 @@ export class SerialGenerator extends Generator {
 }
 
 /**
- * Hands out the listed values of each period.
+ * Generates the values of a list in each period.
  * @internal
  */
 export class ListGenerator extends Generator {
@@ -92,7 +94,7 @@ export class ListGenerator extends Generator {
   private values: readonly number[];
   private next: number;
 
-  /** In the period of the start, values below `from` are past. */
+  /** In the start's period, values below `from` are skipped. */
   constructor(
     private readonly field: Field,
     private readonly valuesIn: (at: DTBuilder) => readonly number[],
@@ -120,7 +122,7 @@ export class ListGenerator extends Generator {
   }
 }
 
-/** One value a period: where hour, minute and second are such fields, the time of day is settled once. */
+/** Generates one value per period. If hour, minute and second all use this, the time of day is set only once. */
 export class SingleValueGenerator extends ListGenerator {
   constructor(
     field: Field,

@@ -6,18 +6,18 @@ import type { WeekdayNum } from '../values/WeekdayNum.ts';
 import { Generator } from './Generator.ts';
 import { Util } from './Util.ts';
 
-/** The days of a month that a part of a rule names, as bits: bit 1 is the first of the month. */
+/** Returns a bit mask of the days in a month that a rule part selects. Bit 1 is the first of the month. */
 export type DaysOfMonth = (year: number, month: number) => number;
 
-/** The days 1, 8, 15, 22 and 29. */
+/** The mask for days 1, 8, 15, 22 and 29. */
 const EVERY_WEEK = 0x20408102;
 
-/** Days that a month doesn't have are left out, not moved. */
+/** Days that don't exist in a month are skipped, not clamped. */
 export function byMonthDays(list: readonly number[]): DaysOfMonth {
   const monthDays = Util.uniquify(list);
   return (year, month) => {
     const length = TimeUtils.monthLength(year, month);
-    return bits(length, monthDays, (day) => (day < 0 ? day + length + 1 : day));
+    return toDayMask(length, monthDays, (day) => (day < 0 ? day + length + 1 : day));
   };
 }
 
@@ -26,11 +26,15 @@ export function byYearDays(list: readonly number[]): DaysOfMonth {
   return (year, month) => {
     const length = TimeUtils.yearLength(year);
     const before = TimeUtils.dayOfYear(year, month, 1);
-    return bits(TimeUtils.monthLength(year, month), yearDays, (day) => (day < 0 ? day + length + 1 : day) - before);
+    return toDayMask(
+      TimeUtils.monthLength(year, month),
+      yearDays,
+      (day) => (day < 0 ? day + length + 1 : day) - before,
+    );
   };
 }
 
-/** Weekdays with an ordinal are counted through the month, or through the year. */
+/** An ordinal, as in 2MO, counts within the year if `inYear` is true, and otherwise within the month. */
 export function byWeekdays(list: readonly WeekdayNum[], inYear: boolean): DaysOfMonth {
   const weekdays = [...new Map(list.map((weekday) => [weekday.toIcal(), weekday])).values()];
   return (year, month) => {
@@ -46,11 +50,13 @@ export function byWeekdays(list: readonly WeekdayNum[], inYear: boolean): DaysOf
           ? EVERY_WEEK << ((7 + wday.ordinal - firstOfMonth.ordinal) % 7)
           : 1 << Util.dayNumToDate(first, periodLength, num, wday, before, length);
     }
-    return days & allDays(length);
+    return days & fullMonthMask(length);
   };
 }
 
-/** Week 1 is the first that has at least four days in the year. Only the days that lie in the year itself count. */
+/**
+ * Week 1 is the first week with at least four days in the year. Days of a week that fall outside the year are omitted.
+ */
 export function byWeekNos(list: readonly number[], wkst: Weekday): DaysOfMonth {
   const weekNos = Util.uniquify(list);
   return (year, month) => {
@@ -62,10 +68,10 @@ export function byWeekNos(list: readonly number[], wkst: Weekday): DaysOfMonth {
       const week = weekNo < 0 ? weekNo + weeks + 1 : weekNo;
       const first = start + (week - 1) * 7 - before;
       if (week < 1 || week > weeks || first < -5 || first > 31) continue;
-      // The seven days from the first one on; those before the month fall out.
+      // Set seven bits starting at `first`. Those for days before the month are dropped.
       days |= first >= 0 ? 127 << first : 127 >> -first;
     }
-    return days & allDays(TimeUtils.monthLength(year, month));
+    return days & fullMonthMask(TimeUtils.monthLength(year, month));
   };
 }
 
@@ -74,7 +80,7 @@ function startOfWeek1(year: number, wkst: Weekday): number {
   return fourth - ((7 + Weekday.ofDay(fourth).ordinal - wkst.ordinal) % 7);
 }
 
-function bits(length: number, list: readonly number[], dayOfMonth: (value: number) => number): number {
+function toDayMask(length: number, list: readonly number[], dayOfMonth: (value: number) => number): number {
   let days = 0;
   for (const value of list) {
     const day = dayOfMonth(value);
@@ -83,18 +89,18 @@ function bits(length: number, list: readonly number[], dayOfMonth: (value: numbe
   return days;
 }
 
-function allDays(length: number): number {
+function fullMonthMask(length: number): number {
   return (-2 >>> (31 - length)) & -2;
 }
 
 /**
- * Hands out the named days of each month.
+ * Generates the selected days of each month.
  * @internal
  */
 export class MonthDayGenerator extends Generator {
-  private left: number;
+  private remainingDays: number;
 
-  /** In the month of the start, days before `from` are past. */
+  /** In the start's month, days before `from` are skipped. */
   constructor(
     private readonly daysOf: DaysOfMonth,
     private year: number,
@@ -102,18 +108,18 @@ export class MonthDayGenerator extends Generator {
     from = 1,
   ) {
     super();
-    this.left = daysOf(year, month) & (-1 << from);
+    this.remainingDays = daysOf(year, month) & (-1 << from);
   }
 
   generate(at: DTBuilder): boolean {
     if (at.month !== this.month || at.year !== this.year) {
       this.year = at.year;
       this.month = at.month;
-      this.left = this.daysOf(at.year, at.month);
+      this.remainingDays = this.daysOf(at.year, at.month);
     }
-    if (this.left === 0) return false;
-    at.day = 31 - Math.clz32(this.left & -this.left);
-    this.left &= this.left - 1;
+    if (this.remainingDays === 0) return false;
+    at.day = 31 - Math.clz32(this.remainingDays & -this.remainingDays);
+    this.remainingDays &= this.remainingDays - 1;
     return true;
   }
 }

@@ -3,7 +3,7 @@ import { type DateTimeValue, DateTimeValueImpl, type DateValue, DateValueImpl, h
 
 const DAY = 86_400;
 
-/** A date and time to step field by field. Fields may leave their ranges; reading a value from it carries them over. */
+/** A mutable date and time. Fields may go out of range; `toDate` and `toDateTime` normalize them. */
 export class DTBuilder {
   year: number;
   month: number;
@@ -35,13 +35,13 @@ export class DTBuilder {
     return new DateValueImpl(this.year, this.month, this.day);
   }
 
-  /** Compares the fields as they stand; a date without time is compared by date alone. */
+  /** Compares without normalizing. If `value` has no time, only the dates are compared. */
   compareTo(value: DateValue): number {
     const other = new DTBuilder(value);
     return Math.sign(this.dateKey() - other.dateKey() || (hasTime(value) ? this.timeKey() - other.timeKey() : 0));
   }
 
-  /** A day past the end of its month goes on into the next one: nothing is cut off. */
+  /** Carries out-of-range fields into larger ones. A day past the end of the month rolls over instead of clamping. */
   normalize(): void {
     const time = this.hour * 3600 + this.minute * 60 + this.second;
     if (this.second < 0 || this.second > 59 || this.minute < 0 || this.minute > 59 || this.hour < 0 || this.hour > 23) {

@@ -1,18 +1,17 @@
-/** A yes or no on a value. */
 export interface Predicate<T> {
   apply(value: T): boolean;
   toString(): string;
 }
 
 class ConstantPredicate implements Predicate<unknown> {
-  constructor(private readonly answer: boolean) {}
+  constructor(private readonly result: boolean) {}
 
   apply(): boolean {
-    return this.answer;
+    return this.result;
   }
 
   toString(): string {
-    return String(this.answer);
+    return String(this.result);
   }
 }
 
@@ -46,10 +45,10 @@ export class Predicates {
     return Predicates.ALWAYS_FALSE;
   }
 
-  /** Leaves out what always holds; without anything else the two constants come back themselves. */
+  /** Drops ALWAYS_TRUE components. Returns ALWAYS_FALSE if that is a component, and ALWAYS_TRUE if none remain. */
   static and<T>(components: Iterable<Predicate<T>>): Predicate<T> {
-    const open = [...components].filter((component) => component !== Predicates.ALWAYS_TRUE);
-    if (open.includes(Predicates.ALWAYS_FALSE)) return Predicates.ALWAYS_FALSE;
-    return open.length === 0 ? Predicates.ALWAYS_TRUE : new AndPredicate(open);
+    const remaining = [...components].filter((component) => component !== Predicates.ALWAYS_TRUE);
+    if (remaining.includes(Predicates.ALWAYS_FALSE)) return Predicates.ALWAYS_FALSE;
+    return remaining.length === 0 ? Predicates.ALWAYS_TRUE : new AndPredicate(remaining);
   }
 }

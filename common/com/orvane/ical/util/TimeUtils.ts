@@ -5,12 +5,12 @@ import { OVCalendar } from '#task/OVCalendar.ts';
 import { type DateTimeValue, DateTimeValueImpl, type DateValue, DateValueImpl, hasTime } from '../values/DateValue.ts';
 import { DTBuilder } from './DTBuilder.ts';
 
-/** The day number of 1970-01-01 where 1 January of year 1 is day 1. */
+/** The day number of 1970-01-01, counting 0001-01-01 as day 1. */
 const EPOCH = 719_163;
 
-/** Day numbers, lengths, sums and zone shifts of dates in the Gregorian calendar, carried back before its time. */
+/** Date arithmetic and time zone conversion in the proleptic Gregorian calendar. */
 export class TimeUtils {
-  /** Day of the year, from 0, on which each month of a common year begins. */
+  /** The zero-based day of the year on which each month starts, in a non-leap year. */
   static readonly MONTH_START_TO_DOY: readonly number[] = [0, 31, 59, 90, 120, 151, 181, 212, 243, 273, 304, 334];
   static readonly SECS_PER_DAY = 86_400;
 
@@ -37,7 +37,7 @@ export class TimeUtils {
     return lengthOfMonth(year, month);
   }
 
-  /** Counts from 0 for 1 January. */
+  /** Zero-based: 1 January is 0. */
   static dayOfYear(year: number, month: number, day: number): number {
     const start = TimeUtils.MONTH_START_TO_DOY[month - 1];
     if (start === undefined) throw new GeneralException(`AssertionError month:${month}`);
@@ -56,7 +56,7 @@ export class TimeUtils {
     return new DateTimeValueImpl(yearIn(date), monthIn(date), dayIn(date), hour, Math.floor(secs / 60) % 60, secs % 60);
   }
 
-  /** From the second date to the first. */
+  /** Returns the first date minus the second, in days. */
   static daysBetween(first: DateValue, second: DateValue): number;
   static daysBetween(y1: number, m1: number, d1: number, y2: number, m2: number, d2: number): number;
   static daysBetween(...dates: [DateValue, DateValue] | [number, number, number, number, number, number]): number {
@@ -73,42 +73,42 @@ export class TimeUtils {
     return hasTime(date) ? new DateValueImpl(date.year(), date.month(), date.day()) : date;
   }
 
-  /** Adds the fields of a period one by one: a month after 31 January is 2 or 3 March. */
+  /** Adds a duration field by field, then normalizes: 31 January plus one month is 2 or 3 March. */
   static add(date: DateValue, period: DateValue): DateValue {
     const sum = new DTBuilder(date);
-    const by = new DTBuilder(period);
-    sum.year += by.year;
-    sum.month += by.month;
-    sum.day += by.day;
-    sum.hour += by.hour;
-    sum.minute += by.minute;
-    sum.second += by.second;
+    const amount = new DTBuilder(period);
+    sum.year += amount.year;
+    sum.month += amount.month;
+    sum.day += amount.day;
+    sum.hour += amount.hour;
+    sum.minute += amount.minute;
+    sum.second += amount.second;
     return hasTime(period) || hasTime(date) ? sum.toDateTime() : sum.toDate();
   }
 
-  /** The UTC time of a wall-clock time in a zone. */
+  /** Converts a local time in `tzid` to UTC. */
   static toUtc(date: DateValue, tzid: string | null): DateValue {
-    const zone = zoneToShift(date, tzid);
+    const zone = conversionZone(date, tzid);
     if (zone === null) return date;
     const { year, month, day, hour, minute, second } = new DTBuilder(date);
-    // The host's instant, not the zone's offset at it: they differ for a time that the clocks skip.
+    // Let the host resolve the instant. Subtracting the offset at that instant would be wrong for a time in a DST gap.
     const instant = new OVCalendar(year, month - 1, day, hour, minute, second, 0, zone).getTimeInMillis();
     return plusMillis(date, instant - millisOf(date));
   }
 
-  /** The wall-clock time in a zone of a UTC time. */
+  /** Converts a UTC time to local time in `tzid`. */
   static fromUtc(date: DateValue, tzid: string | null): DateValue {
-    const zone = zoneToShift(date, tzid);
+    const zone = conversionZone(date, tzid);
     return zone === null ? date : plusMillis(date, CalendarWrapperUtils.getZoneOffset(zone, millisOf(date)));
   }
 }
 
-/** Dates without time are the same in every zone; the year 0 stands for amounts of time. */
-function zoneToShift(date: DateValue, tzid: string | null): string | null {
+/** Returns null if no conversion is needed: for no zone or UTC, an all-day date, or a duration (year 0). */
+function conversionZone(date: DateValue, tzid: string | null): string | null {
   return tzid && hasTime(date) && date.year() !== 0 && tzid !== CalendarWrapperUtils.getGMTTimeZoneId() ? tzid : null;
 }
 
-/** Epoch milliseconds of the fields as a clock in UTC shows them. */
+/** Returns the epoch milliseconds of the fields, interpreted as UTC. */
 function millisOf(date: DateValue): number {
   return (TimeUtils.secsSinceEpoch(date) - EPOCH * TimeUtils.SECS_PER_DAY) * 1000;
 }

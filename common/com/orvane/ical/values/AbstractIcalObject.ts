@@ -1,7 +1,7 @@
 import { IcalParseUtil } from './IcalParseUtil.ts';
 import type { IcalSchema } from './IcalSchema.ts';
 
-/** What can be written as one content line. */
+/** An object that can be serialized as one iCalendar content line. */
 export interface IcalObject {
   toIcal(): string;
 }
@@ -9,7 +9,7 @@ export interface IcalObject {
 const CONTENT_LINE = /^((?:[^:;"]|"[^"]*")+)(;(?:[^:"]|"[^"]*")+)?:(.*)$/u;
 const PARAM = /^;([^=]+)=(?:"([^"]*)"|([^";:]*))/u;
 
-/** A content line: a name, parameters and, in the subclasses, what its value says. */
+/** Base class for content lines. It holds the name and extension parameters; subclasses hold the parsed value. */
 export abstract class AbstractIcalObject implements IcalObject {
   private name = '';
   private readonly extParams = new Map<string, string>();
@@ -32,7 +32,7 @@ export abstract class AbstractIcalObject implements IcalObject {
     return this.extParams.size > 0;
   }
 
-  /** Takes the line apart and leaves its parameters and value to the rules of the schema. */
+  /** Splits the line into name, parameters and value, and passes them to the schema. */
   parse(icalString: string, schema: IcalSchema): void {
     const [line, name = '', parameters = '', content = ''] =
       CONTENT_LINE.exec(IcalParseUtil.unfoldIcal(icalString)) ?? [];
@@ -40,17 +40,17 @@ export abstract class AbstractIcalObject implements IcalObject {
     this.name = name.toUpperCase();
     const params = new Map<string, string>();
     for (let rest = parameters; rest !== ''; ) {
-      const [found, key = '', quoted, plain = ''] = PARAM.exec(rest) ?? [];
-      if (found === undefined) schema.badPart(rest);
+      const [match, key = '', quoted, plain = ''] = PARAM.exec(rest) ?? [];
+      if (match === undefined) schema.badPart(rest);
       const param = key.toUpperCase();
       if (params.has(param)) schema.dupePart(param);
       params.set(param, quoted ?? plain);
-      rest = rest.slice(found.length);
+      rest = rest.slice(match.length);
     }
     schema.applyObjectSchema(this.name, params, content, this);
   }
 
-  /** The extension parameters as they follow the name of the line. */
+  /** Serializes the extension parameters as ";NAME=value" pairs. */
   protected writeExtParams(): string {
     let text = '';
     for (const [name, value] of this.extParams) text += `;${name}=${/[:;]/.test(value) ? `"${value}"` : value}`;

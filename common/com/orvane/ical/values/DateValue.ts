@@ -3,13 +3,13 @@ import { OVCalendar } from '#task/OVCalendar.ts';
 import { StringUtils } from '#task/StringUtils.ts';
 import { DateValueComparison } from '../iter/DateValueComparison.ts';
 
-/** A calendar date. Months count from 1 here, from 0 in `OVCalendar`. */
+/** A calendar date. Months are 1-based here, but 0-based in `OVCalendar`. */
 export interface DateValue {
   year(): number;
   month(): number;
   day(): number;
   toDate(): OVCalendar;
-  /** By date, then time. A date without a time stands before every time of its day, and never equals one. */
+  /** Orders by date, then time. A date without a time sorts before every date-time on that day and equals none. */
   compareTo(other: DateValue): number;
   equals(other: unknown): boolean;
   hashCode(): number;
@@ -46,7 +46,7 @@ export class DateValueImpl implements DateValue {
     return this.d;
   }
 
-  /** Midnight in the user's zone. */
+  /** Returns midnight of this date in the user's time zone. */
   toDate(): OVCalendar {
     return CalendarWrapperUtils.getInstance(this.y, this.m - 1, this.d);
   }
@@ -92,7 +92,7 @@ export class DateTimeValueImpl extends DateValueImpl implements DateTimeValue {
     return this.s;
   }
 
-  /** The same fields in UTC. */
+  /** Interprets the fields as UTC. */
   override toDate(): OVCalendar {
     return new OVCalendar(this.year(), this.month() - 1, this.day(), this.h, this.min, this.s, 0, 'UTC');
   }
@@ -127,7 +127,7 @@ export class TimeValueImpl implements TimeValue {
   }
 }
 
-/** The time of day that a calendar value shows, or the user's clock now. */
+/** Returns the calendar's time of day, or the user's current local time if no calendar is passed. */
 export function toTimeValue(calendar?: OVCalendar | null): TimeValue {
   const { hour, minute, second } = calendar ?? CalendarWrapperUtils.now();
   return new TimeValueImpl(hour, minute, second);

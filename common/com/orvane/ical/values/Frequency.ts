@@ -1,6 +1,6 @@
 import { Enumeration } from '#core/Enumeration.ts';
 
-/** How often a rule repeats, the most frequent first: a smaller ordinal is a finer step. */
+/** How often a rule repeats. A smaller ordinal means a finer frequency. */
 export class Frequency extends Enumeration {
   static readonly typeName = 'com.orvane.ical.values.Frequency';
   static readonly SECONDLY = new Frequency('SECONDLY', 0);

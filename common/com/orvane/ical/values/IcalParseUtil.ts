@@ -7,22 +7,22 @@ import { PeriodValueImpl } from './PeriodValue.ts';
 
 const DATE = /(\d{4,})(\d\d)(\d\d)(?:T([0-1]\d|2[0-3])([0-5]\d)([0-5]\d)(Z)?)?/u;
 
-/** Reads the dates and periods of content lines. */
+/** Parses the date and period values of content lines. */
 export class IcalParseUtil {
-  /** The pattern of a DATE or DATE-TIME, without anchors. */
+  /** The regular expression source for a DATE or DATE-TIME, without anchors. */
   static readonly DATE_VALUE = DATE.source;
 
   private constructor() {}
 
-  /** Joins the lines that were folded to keep them short. */
+  /** Joins folded lines (RFC 5545, section 3.1). */
   static unfoldIcal(text: string): string {
     return text.replace(/(?:\r\n?|\n)[ \t]/g, '');
   }
 
-  /** The first date in the text, whatever stands around it. A time without "Z" is read in the zone and given in UTC. */
+  /** Parses the first date found anywhere in the string. A time without "Z" is converted from `tzid` to UTC. */
   static parseDateValue(text: string | null, tzid: string | null = null): DateValue {
-    const [found, year, month, day, hour, minute, second, utc] = DATE.exec(text ?? '') ?? [];
-    if (found === undefined) throw new GeneralException('ParseException');
+    const [match, year, month, day, hour, minute, second, utc] = DATE.exec(text ?? '') ?? [];
+    if (match === undefined) throw new GeneralException('ParseException');
     const date = new DTBuilder(Utils.stringToInt(year), Number(month), Number(day));
     if (hour === undefined) return date.toDate();
     date.hour = Number(hour);
@@ -31,15 +31,15 @@ export class IcalParseUtil {
     return utc ? date.toDateTime() : TimeUtils.toUtc(date.toDateTime(), tzid);
   }
 
-  /** Reads "start/end". */
+  /** Parses "start/end". */
   static parsePeriodValue(text: string, tzid: string | null = null): PeriodValueImpl {
-    const failure = (at: number) => new GeneralException(`ParseException ${text}, ${at}`);
+    const parseError = (offset: number) => new GeneralException(`ParseException ${text}, ${offset}`);
     const slash = text.indexOf('/');
-    if (slash < 0) throw failure(text.length);
+    if (slash < 0) throw parseError(text.length);
     const start = IcalParseUtil.parseDateValue(text.slice(0, slash), tzid);
     const end = IcalParseUtil.parseDateValue(text.slice(slash + 1), tzid);
-    if (hasTime(start) !== hasTime(end)) throw failure(0);
-    if (start.compareTo(end) > 0) throw failure(text.length);
+    if (hasTime(start) !== hasTime(end)) throw parseError(0);
+    if (start.compareTo(end) > 0) throw parseError(text.length);
     return PeriodValueImpl.create(start, end);
   }
 }

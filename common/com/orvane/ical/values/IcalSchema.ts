@@ -7,7 +7,7 @@ export type ContentRule = (schema: IcalSchema, content: string, out: AbstractIca
 export type ObjectRule = (schema: IcalSchema, params: Params, content: string, out: AbstractIcalObject) => void;
 export type XformRule = (schema: IcalSchema, content: string) => unknown;
 
-/** The named rules that read one content line. A failure tells the rules that were at work. */
+/** A set of named grammar rules for parsing a content line. Error messages include the stack of active rules. */
 export class IcalSchema {
   private readonly ruleStack: string[] = [];
 
@@ -22,22 +22,22 @@ export class IcalSchema {
     for (const [name, value] of params) this.applyParamSchema(rule, name, value, out);
   }
 
-  /** Extension parameters are kept as they are, without a rule. */
+  /** Extension (X-) parameters are stored unchanged, without applying a rule. */
   applyParamSchema(rule: string, name: string, value: string, out: AbstractIcalObject): void {
     if (/^X-[A-Z0-9-]+$/.test(name)) out.getExtParams().set(name, value);
-    else this.within(rule, () => find(this.paramRules, rule)(this, name, value, out));
+    else this.withRule(rule, () => findRule(this.paramRules, rule)(this, name, value, out));
   }
 
   applyContentSchema(rule: string, content: string, out: AbstractIcalObject): void {
-    this.reading(rule, content, () => find(this.contentRules, rule)(this, content, out));
+    this.withContentRule(rule, content, () => findRule(this.contentRules, rule)(this, content, out));
   }
 
   applyObjectSchema(rule: string, params: Params, content: string, out: AbstractIcalObject): void {
-    this.within(rule, () => find(this.objectRules, rule)(this, params, content, out));
+    this.withRule(rule, () => findRule(this.objectRules, rule)(this, params, content, out));
   }
 
   applyXformSchema(rule: string, content: string): unknown {
-    return this.reading(rule, content, () => find(this.xformRules, rule)(this, content));
+    return this.withContentRule(rule, content, () => findRule(this.xformRules, rule)(this, content));
   }
 
   badParam(name: string, value: string): never {
@@ -60,11 +60,11 @@ export class IcalSchema {
     this.fail(`cannot parse content line [[${content}]]`, '', cause);
   }
 
-  private fail(what: string, detail = '', cause?: unknown): never {
-    throw new GeneralException(`ParseException ${what} in [${this.ruleStack.join(', ')}]${detail}`, { cause });
+  private fail(problem: string, detail = '', cause?: unknown): never {
+    throw new GeneralException(`ParseException ${problem} in [${this.ruleStack.join(', ')}]${detail}`, { cause });
   }
 
-  private within<T>(rule: string, run: () => T): T {
+  private withRule<T>(rule: string, run: () => T): T {
     this.ruleStack.push(rule);
     try {
       return run();
@@ -73,9 +73,9 @@ export class IcalSchema {
     }
   }
 
-  /** Whatever goes wrong inside, the reader learns which text it was. */
-  private reading<T>(rule: string, content: string, run: () => T): T {
-    return this.within(rule, () => {
+  /** Runs a rule, and wraps any error in one that quotes the content being parsed. */
+  private withContentRule<T>(rule: string, content: string, run: () => T): T {
+    return this.withRule(rule, () => {
       try {
         return run();
       } catch (cause) {
@@ -85,7 +85,7 @@ export class IcalSchema {
   }
 }
 
-function find<T>(rules: ReadonlyMap<string, T>, name: string): T {
+function findRule<T>(rules: ReadonlyMap<string, T>, name: string): T {
   const rule = rules.get(name);
   if (!rule) throw new NullPointerException(`No rule reads ${name}.`);
   return rule;

@@ -1,6 +1,6 @@
 import { Enumeration } from '#core/Enumeration.ts';
 
-/** The kinds of value that a content line can announce. */
+/** The value types that a content line's VALUE parameter can declare. */
 export class IcalValueType extends Enumeration {
   static readonly typeName = 'com.orvane.ical.values.IcalValueType';
   static readonly BINARY = new IcalValueType('BINARY', 0);

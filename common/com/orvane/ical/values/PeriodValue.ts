@@ -2,7 +2,7 @@ import { GeneralException, NullPointerException } from '#core/errors.ts';
 import { TimeUtils } from '../util/TimeUtils.ts';
 import { type DateValue, hasTime } from './DateValue.ts';
 
-/** A span of time. Both ends have a time of day, or neither has. */
+/** A time interval. Either both ends have a time of day or neither does. */
 export interface PeriodValue {
   start(): DateValue;
   end(): DateValue;
@@ -28,7 +28,7 @@ export class PeriodValueImpl implements PeriodValue {
     return new PeriodValueImpl(start, end);
   }
 
-  /** The duration is a date whose fields are amounts; one with hours makes midnight of a start without time. */
+  /** The fields of `dur` are amounts to add. If it has a time part, an all-day start becomes midnight. */
   static createFromDuration(start: DateValue, dur: DateValue): PeriodValueImpl {
     const end = TimeUtils.add(start, dur);
     return new PeriodValueImpl(hasTime(end) && !hasTime(start) ? TimeUtils.dayStart(start) : start, end);
@@ -42,7 +42,7 @@ export class PeriodValueImpl implements PeriodValue {
     return this.to;
   }
 
-  /** Periods that only touch don't. */
+  /** Periods that only share an endpoint don't intersect. */
   intersects(other: PeriodValue): boolean {
     return this.from.compareTo(other.end()) < 0 && other.start().compareTo(this.to) < 0;
   }

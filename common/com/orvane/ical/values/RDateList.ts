@@ -4,15 +4,15 @@ import { type DateValue, hasTime } from './DateValue.ts';
 import { IcalValueType } from './IcalValueType.ts';
 import { RRuleSchema } from './RRuleSchema.ts';
 
-/** The dates of an RDATE or EXDATE line, in UTC where they have a time. */
+/** The dates of an RDATE or EXDATE line. Date-times are in UTC. */
 export class RDateList extends AbstractIcalObject {
   private tzid: string;
   private datesUtc: readonly DateValue[] = [];
   private valueType: IcalValueType | null = null;
 
-  /** An empty list of extra dates. */
+  /** Creates an empty RDATE list. */
   constructor(tzid: string);
-  /** Reads a line. Its times without "Z" belong to the zone. */
+  /** Parses a content line. Times without "Z" are local times in `tzid`. */
   constructor(icalString: string, tzid: string);
   constructor(first: string, tzid?: string) {
     super();
@@ -33,7 +33,7 @@ export class RDateList extends AbstractIcalObject {
     return [...this.datesUtc];
   }
 
-  /** The first date decides on the type of the list. */
+  /** Also sets the value type, from the first date. */
   setDatesUtc(datesUtc: readonly DateValue[]): void {
     this.datesUtc = datesUtc;
     const [first] = datesUtc;

@@ -8,18 +8,18 @@ import type { WeekdayNum } from './WeekdayNum.ts';
 
 type Ints = readonly number[];
 
-/** A repeat rule as an RRULE or EXRULE line has it. Lists keep the order of the text. */
+/** A parsed RRULE or EXRULE line. The BYxxx arrays keep the order in which they were written. */
 export class RRule extends AbstractIcalObject {
   static readonly NO_INTS: Ints = Object.freeze([]);
 
   freq: Frequency | null;
-  /** Where weeks begin: on Monday when the rule doesn't say. */
+  /** The first day of the week. Null means Monday. */
   wkSt: Weekday | null = null;
-  /** The last date that counts; a time of day is in UTC. */
+  /** The inclusive end of the rule. A date-time is in UTC. */
   until: DateValue | null = null;
-  /** 0 = without end. */
+  /** The number of occurrences, or 0 for no limit. */
   count = 0;
-  /** 0 = not given, which means 1. */
+  /** 0 means unspecified and is treated as 1. */
   interval = 0;
   private weekdays: readonly WeekdayNum[] = [];
   private months = RRule.NO_INTS;
@@ -31,7 +31,7 @@ export class RRule extends AbstractIcalObject {
   private minutes = RRule.NO_INTS;
   private seconds = RRule.NO_INTS;
 
-  /** A daily rule without end, or the rule of a line, which may be in the short form of vCalendar 1.0. */
+  /** Parses a content line, which may use vCalendar 1.0 syntax. With no argument, creates an endless daily rule. */
   constructor(icalString?: string) {
     super();
     this.freq = icalString === undefined ? Frequency.DAILY : null;
@@ -39,7 +39,7 @@ export class RRule extends AbstractIcalObject {
     else this.parse(VcalRewriter.rewriteRule(icalString), RRuleSchema.instance());
   }
 
-  /** Month days that no month has leave the rule with this. */
+  /** As a side effect, removes invalid month days (0, or beyond ±31) from this rule. */
   toIcal(): string {
     this.monthDays = this.monthDays.filter((day) => day !== 0 && Math.abs(day) <= 31);
     const until = this.until && (hasTime(this.until) ? `${this.until}Z` : `${this.until}`);
@@ -58,23 +58,23 @@ export class RRule extends AbstractIcalObject {
       ['BYSECOND', this.seconds],
       ['BYSETPOS', this.setPos],
     ];
-    // A rule without a frequency is written as the one that never repeats.
+    // FREQ=NONE marks a rule that doesn't repeat.
     let text = `${this.getName()}${this.writeExtParams()}:FREQ=${this.freq ?? 'NONE'}`;
     for (const [name, value] of parts) {
-      const written = String(value ?? '');
-      if (written !== '') text += `;${name}=${written}`;
+      const serialized = String(value ?? '');
+      if (serialized !== '') text += `;${name}=${serialized}`;
     }
     return text;
   }
 
-  /** Days from one date to the next, roughly; 0 for rules that repeat within a day. */
+  /** Estimates the number of days between occurrences. Returns 0 for frequencies finer than daily. */
   approximateIntervalInDays(): number {
     const perMonth = this.weekdays.reduce((sum, { num }) => sum + (num === 0 ? 4 : 1), 0) || this.monthDays.length;
-    const [period, dates] = this.periodAndDates(perMonth);
-    return Math.trunc(period / (dates || 1)) * Math.max(this.interval, 1);
+    const [period, occurrences] = this.periodAndOccurrences(perMonth);
+    return Math.trunc(period / (occurrences || 1)) * Math.max(this.interval, 1);
   }
 
-  private periodAndDates(perMonth: number): [days: number, dates: number] {
+  private periodAndOccurrences(perMonth: number): [days: number, occurrences: number] {
     switch (this.freq) {
       case Frequency.DAILY:
         return [1, 0];

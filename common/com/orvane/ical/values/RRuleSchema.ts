@@ -18,12 +18,12 @@ export class RRuleSchema extends IcalSchema {
     super(params, contents, objects, values);
   }
 
-  /** One for each line, since a schema remembers where in the line it is. */
+  /** Returns a new schema on each call, because a schema keeps state while it parses. */
   static instance(): RRuleSchema {
     return new RRuleSchema();
   }
 
-  /** Whole numbers whose distance from 0 lies within the bounds. */
+  /** Parses comma-separated integers whose absolute values must be between `absmin` and `absmax`. */
   static parseIntList(text: string, absmin: number, absmax: number, schema: IcalSchema): number[] {
     return parseList(text, schema, (n) => absmin <= Math.abs(n) && Math.abs(n) <= absmax);
   }
@@ -33,33 +33,33 @@ export class RRuleSchema extends IcalSchema {
   }
 }
 
-function parseList(text: string, schema: IcalSchema, fits: (n: number) => boolean): number[] {
+function parseList(text: string, schema: IcalSchema, isInRange: (n: number) => boolean): number[] {
   try {
-    return text.split(',').map((piece) => {
-      const n = Utils.stringToInt(piece);
-      if (!fits(n)) throw new GeneralException(`IllegalArgumentException ${n}`);
+    return text.split(',').map((item) => {
+      const n = Utils.stringToInt(item);
+      if (!isInRange(n)) throw new GeneralException(`IllegalArgumentException ${n}`);
       return n;
     });
-  } catch (failure) {
-    return schema.badPart(text, (failure as Error).message);
+  } catch (error) {
+    return schema.badPart(text, (error as Error).message);
   }
 }
 
-/** One part of a rule: the value rule that reads it, by its name, and the place of its value. */
+/** One rule part, such as BYDAY: the name of its value's grammar rule, its parser, and its setter on `RRule`. */
 interface Part {
   name: string;
   valueRule: string;
-  read: XformRule;
-  write(rule: RRule, value: unknown): void;
+  parse: XformRule;
+  assign(rule: RRule, value: unknown): void;
 }
 
 function part<T>(
   name: string,
   valueRule: string,
-  read: (schema: IcalSchema, text: string) => T,
-  write: (rule: RRule, value: T) => void,
+  parse: (schema: IcalSchema, text: string) => T,
+  assign: (rule: RRule, value: T) => void,
 ): Part {
-  return { name, valueRule, read, write: (rule, value) => write(rule, value as T) };
+  return { name, valueRule, parse, assign: (rule, value) => assign(rule, value as T) };
 }
 
 const signed = (min: number, max: number) => (schema: IcalSchema, text: string) =>
@@ -100,7 +100,7 @@ const rules = once(() => {
     part('BYMONTHDAY', 'bymodaylist', signed(1, 31), (rule, list) => rule.setByMonthDay(list)),
     part('BYYEARDAY', 'byyrdaylist', signed(1, 366), (rule, list) => rule.setByYearDay(list)),
     part('BYWEEKNO', 'bywknolist', signed(1, 53), (rule, list) => rule.setByWeekNo(list)),
-    // Other calendars have a thirteenth month.
+    // 13 is allowed because some non-Gregorian calendars have a thirteenth month.
     part('BYMONTH', 'bymolist', signed(1, 13), (rule, list) => rule.setByMonth(list)),
     part('BYSETPOS', 'bysplist', signed(1, 366), (rule, list) => rule.setBySetPos(list)),
     part(
@@ -115,29 +115,29 @@ const rules = once(() => {
     ['rdtval', parseDates],
   ]);
   const values = new Map<string, XformRule>();
-  for (const { name, valueRule, read, write } of parts) {
-    values.set(valueRule, read);
-    contents.set(name, (schema, text, out) => write(out as RRule, schema.applyXformSchema(valueRule, text)));
+  for (const { name, valueRule, parse, assign } of parts) {
+    values.set(valueRule, parse);
+    contents.set(name, (schema, text, out) => assign(out as RRule, schema.applyXformSchema(valueRule, text)));
   }
-  const refuse: ParamRule = (schema, name, value) => schema.badParam(name, value);
+  const rejectParam: ParamRule = (schema, name, value) => schema.badParam(name, value);
   return {
     params: new Map([
-      ['rrulparam', refuse],
-      ['exrparam', refuse],
-      ['rdtparam', readDateParam],
+      ['rrulparam', rejectParam],
+      ['exrparam', rejectParam],
+      ['rdtparam', parseDateParam],
     ]),
     contents,
     objects: new Map([
-      ['RRULE', line('rrulparam', 'recur')],
-      ['EXRULE', line('exrparam', 'recur')],
-      ['RDATE', line('rdtparam', 'rdtval')],
-      ['EXDATE', line('rdtparam', 'rdtval')],
+      ['RRULE', lineRule('rrulparam', 'recur')],
+      ['EXRULE', lineRule('exrparam', 'recur')],
+      ['RDATE', lineRule('rdtparam', 'rdtval')],
+      ['EXDATE', lineRule('rdtparam', 'rdtval')],
     ]),
     values,
   };
 });
 
-function line(paramRule: string, contentRule: string): ObjectRule {
+function lineRule(paramRule: string, contentRule: string): ObjectRule {
   return (schema, params, content, out) => {
     schema.applyParamsSchema(paramRule, params, out);
     schema.applyContentSchema(contentRule, content, out);
@@ -147,10 +147,10 @@ function line(paramRule: string, contentRule: string): ObjectRule {
 function parseRule(schema: IcalSchema, content: string, out: AbstractIcalObject): void {
   if (!(out instanceof RRule)) schema.badContent(content);
   const parts = new Map<string, string>();
-  for (const piece of content.split(';')) {
-    const [, name, value = ''] = /^([A-Z]+|X-[A-Z0-9-]+)=(.*)/.exec(piece) ?? [];
-    if (name === undefined) schema.badPart(piece);
-    if (parts.has(name)) schema.dupePart(piece);
+  for (const item of content.split(';')) {
+    const [, name, value = ''] = /^([A-Z]+|X-[A-Z0-9-]+)=(.*)/.exec(item) ?? [];
+    if (name === undefined) schema.badPart(item);
+    if (parts.has(name)) schema.dupePart(item);
     parts.set(name, value);
   }
   if (!parts.has('FREQ')) schema.missingPart('FREQ', content);
@@ -161,20 +161,20 @@ function parseRule(schema: IcalSchema, content: string, out: AbstractIcalObject)
 }
 
 function parseWeekdays(schema: IcalSchema, text: string): WeekdayNum[] {
-  return text.split(',').map((piece) => {
-    const [, num, wday] = /^([+-]?\d\d?)?(SU|MO|TU|WE|TH|FR|SA)$/.exec(piece) ?? [];
-    if (wday === undefined || Number(num) === 0) schema.badPart(piece);
+  return text.split(',').map((item) => {
+    const [, num, wday] = /^([+-]?\d\d?)?(SU|MO|TU|WE|TH|FR|SA)$/.exec(item) ?? [];
+    if (wday === undefined || Number(num) === 0) schema.badPart(item);
     return new WeekdayNum(Number(num ?? 0), Weekday.valueOf(wday));
   });
 }
 
 function parseDates(schema: IcalSchema, content: string, out: AbstractIcalObject): void {
   if (!(out instanceof RDateList)) schema.badContent(content);
-  out.setDatesUtc(content.split(',').map((piece) => IcalParseUtil.parseDateValue(piece, out.getTzid())));
+  out.setDatesUtc(content.split(',').map((item) => IcalParseUtil.parseDateValue(item, out.getTzid())));
 }
 
-/** The zone of a list is settled before it is read: a line may repeat it, but not bring another. */
-function readDateParam(schema: IcalSchema, name: string, value: string, out: AbstractIcalObject): void {
+/** The list's time zone is set before parsing. A TZID parameter must match it. */
+function parseDateParam(schema: IcalSchema, name: string, value: string, out: AbstractIcalObject): void {
   if (!(out instanceof RDateList)) schema.badParam(name, value);
   if (name === 'VALUE' && /^(date|date-time|period)$/i.test(value)) {
     out.setValueType(IcalValueType.fromIcal(value));

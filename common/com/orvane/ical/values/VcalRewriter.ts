@@ -10,7 +10,7 @@ const FREQUENCIES = new Map([
   ['Y', Frequency.YEARLY],
 ]);
 
-const LISTS = new Map([
+const PART_NAMES = new Map([
   ['W', 'BYDAY'],
   ['MD', 'BYMONTHDAY'],
   ['MP', 'BYDAY'],
@@ -18,34 +18,34 @@ const LISTS = new Map([
   ['YM', 'BYMONTH'],
 ]);
 
-/** Writes the short rules of vCalendar 1.0 ("RRULE:W2 MO WE #10") as today's rules. */
+/** Converts vCalendar 1.0 rules, such as "RRULE:W2 MO WE #10", to RFC 5545 syntax. */
 export class VcalRewriter {
   private constructor() {}
 
-  /** Any other text comes back as it is. */
+  /** Returns the string unchanged if it isn't a vCalendar rule. */
   static rewriteRule(text: string): string {
-    const [found, head, code = '', interval, modifiers = '', count, end] = VCAL_RRULE.exec(text.trim()) ?? [];
-    if (found === undefined) return text;
+    const [match, head, code = '', interval, modifiers = '', count, end] = VCAL_RRULE.exec(text.trim()) ?? [];
+    if (match === undefined) return text;
     let rule = `${head}FREQ=${FREQUENCIES.get(code.charAt(0))}`;
     if (interval && interval !== '1') rule += `;INTERVAL=${interval}`;
-    const values = modifiers.split(/\s+/).filter(Boolean).map(modern);
-    const list = LISTS.get(code);
-    if (list && values.length > 0) rule += `;${list}=${code === 'MP' ? positions(values) : values}`;
+    const values = modifiers.split(/\s+/).filter(Boolean).map(convertModifier);
+    const partName = PART_NAMES.get(code);
+    if (partName && values.length > 0) rule += `;${partName}=${code === 'MP' ? toByDayList(values) : values}`;
     if (count && count !== '0') rule += `;COUNT=${count}`;
     if (end) rule += `;UNTIL=${end}${end.includes('T') && !end.endsWith('Z') ? 'Z' : ''}`;
     return rule;
   }
 }
 
-/** "2-" is the second from the end, "LD" the last day. */
-function modern(modifier: string): string {
+/** Converts "1+" to "1", "2-" to "-2", and "LD" (last day) to "-1". */
+function convertModifier(modifier: string): string {
   if (modifier === 'LD') return '-1';
   return modifier.endsWith('-') ? `-${modifier.slice(0, -1)}` : modifier.replace('+', '');
 }
 
-/** Ordinals in a row hold for the weekdays that follow them: "1 -2 MO TU" is the first and the last but one of each. */
-function positions(values: readonly string[]): string {
-  // Each counts once, or a short text could make a very long one.
+/** Combines each run of ordinals with the weekdays after it: "1 -2 MO TU" becomes "1MO,1TU,-2MO,-2TU". */
+function toByDayList(values: readonly string[]): string {
+  // Remove duplicates first, or a short input could expand to a huge output.
   const unique = (run: string) => [...new Set(run.trim().split(' '))];
   const groups = `${values.join(' ')} `.matchAll(/((?:-?\d+ )*)((?:[A-Z]{2} )*)/g);
   return [...groups]

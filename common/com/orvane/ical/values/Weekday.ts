@@ -23,21 +23,21 @@ export class Weekday extends Enumeration {
   ];
 
   static override valueOf(name: string): Weekday;
-  /** The weekday of a date. */
+  /** Returns the weekday of a date. */
   static override valueOf(date: DateValue): Weekday;
-  /** The weekday at a place in the week from 0, or none. */
+  /** Returns the weekday with this index (0 = Sunday), or null if it is out of range. */
   static override valueOf(index: number): Weekday | null;
-  static override valueOf(what: string | number | DateValue): Weekday | null {
-    if (typeof what === 'string') return super.valueOf(what);
-    if (typeof what === 'number') return Weekday.VALUES[what] ?? null;
-    return Weekday.ofDay(dayOf(what.year(), what.month(), what.day()));
+  static override valueOf(value: string | number | DateValue): Weekday | null {
+    if (typeof value === 'string') return super.valueOf(value);
+    if (typeof value === 'number') return Weekday.VALUES[value] ?? null;
+    return Weekday.ofDay(dayOf(value.year(), value.month(), value.day()));
   }
 
   static firstDayOfWeekInMonth(year: number, month: number): Weekday {
     return Weekday.ofDay(dayOf(year, month, 1));
   }
 
-  /** The weekday of a day counted from 1970-01-01. */
+  /** Returns the weekday of an epoch day (days since 1970-01-01). */
   static ofDay(day: number): Weekday {
     return Weekday.VALUES[weekdayOf(day)] as Weekday;
   }
@@ -47,7 +47,7 @@ export class Weekday extends Enumeration {
     return this.ordinal;
   }
 
-  /** 1 = Sunday to 7 = Saturday, as calendar values count. */
+  /** 1 = Sunday to 7 = Saturday, as in `OVCalendar`. */
   get javaDayNum(): number {
     return this.ordinal + 1;
   }

@@ -1,7 +1,7 @@
 import { GeneralException } from '#core/errors.ts';
 import type { Weekday } from './Weekday.ts';
 
-/** A weekday with its place in the month or year: the second, the last, or (0) every one. */
+/** A weekday with an ordinal in the month or year: 2 is the second, -1 the last, and 0 means every one. */
 export class WeekdayNum {
   constructor(
     readonly num: number,

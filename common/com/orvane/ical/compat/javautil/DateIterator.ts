@@ -1,9 +1,9 @@
 import type { MutableIterator } from '#core/MutableIterator.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 
-/** The dates of a repeating task or event in their order. Removing one does nothing. */
+/** Iterates over the occurrences of a repeating task or event in chronological order. `remove` is a no-op. */
 export interface DateIterator extends MutableIterator<OVCalendar> {
-  /** Passes over the dates before `newStartUtc`. */
+  /** Skips the occurrences before `newStartUtc`. */
   advanceTo(newStartUtc?: OVCalendar | null): void;
 }
 

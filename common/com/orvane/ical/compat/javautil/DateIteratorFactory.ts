@@ -9,13 +9,13 @@ import { RRule } from '../../values/RRule.ts';
 import type { DateIterable, DateIterator } from './DateIterator.ts';
 
 /**
- * Repeat rules for callers that know calendar values. The start's fields are read as wall-clock time in the zone;
- * every date comes back in UTC. With the host's name for UTC as the zone, the wall clock goes in and comes out as it is.
+ * Creates recurrence iterators that take and return `OVCalendar`. The start's fields are interpreted as local time in
+ * `tzid`, and occurrences are returned in UTC. Pass the host's UTC zone ID to get local times back unconverted.
  */
 export class DateIteratorFactory {
   private constructor() {}
 
-  /** Without a start, the rule begins now. */
+  /** A null `start` means now. */
   static createDateIterator(
     rdata: string,
     start: OVCalendar | null,
@@ -34,7 +34,7 @@ export class DateIteratorFactory {
       : DateIteratorFactory.createDateIterable(source, start, tzid, strict).iterator();
   }
 
-  /** Takes rule text, or a rule that is already parsed. */
+  /** Accepts rule text or a parsed rule. */
   static createDateIterable(
     rdata: string | RRule,
     start: OVCalendar | null,
@@ -42,7 +42,7 @@ export class DateIteratorFactory {
     strict: boolean,
   ): DateIterable {
     const lines = rdata instanceof RRule ? [rdata] : RecurrenceIteratorFactory.parseContentLines(rdata, tzid, strict);
-    const dtStart = DateIteratorFactory.dateToDateValue(start, !lines.some(namesTimes));
+    const dtStart = DateIteratorFactory.dateToDateValue(start, !lines.some(specifiesTimes));
     return new RecurrenceIterableWrapper(
       RecurrenceIteratorFactory.createRecurrenceIterable(lines, dtStart, tzid, strict),
     );
@@ -61,8 +61,8 @@ export class DateIteratorFactory {
   }
 }
 
-/** Midnight is a time of day like any other where a rule has several of them. */
-function namesTimes(line: ContentLine): boolean {
+/** Whether the rule sets times of day. If so, a start at midnight is a date-time rather than an all-day date. */
+function specifiesTimes(line: ContentLine): boolean {
   if (!(line instanceof RRule)) return false;
   const times = [line.getByHour(), line.getByMinute(), line.getBySecond()];
   return (line.freq ?? Frequency.DAILY).ordinal < Frequency.DAILY.ordinal || times.some((list) => list.length > 0);
