@@ -1,7 +1,5 @@
 import type { TitleBarTooltips } from '../messages.ts';
-import type { PageBridge } from '../platform/PageBridge.ts';
-
-declare const platform: PageBridge;
+import type { WindowControls } from '../platform/PageBridge.ts';
 
 export interface TitleBarOptions {
   hideWhenClickingClose: boolean;
@@ -16,7 +14,7 @@ const symbols = {
 };
 
 /** Draws the controls of a window without a frame. They stand beside the body, which is the page's own. */
-export function createTitleBar({ hideWhenClickingClose, tooltips }: TitleBarOptions): void {
+export function createTitleBar(controls: WindowControls, { hideWhenClickingClose, tooltips }: TitleBarOptions): void {
   const bar = document.createElement('div');
   bar.className = 'desktop-titlebar';
   const add = (name: string, run: () => void) => {
@@ -31,14 +29,14 @@ export function createTitleBar({ hideWhenClickingClose, tooltips }: TitleBarOpti
     button.innerHTML = `<svg width="10" height="10"><path d="${symbols[symbol]}"/></svg>`;
   };
 
-  draw(add('minimize', platform.window.minimize), 'minimize');
-  const size = add('size', platform.window.toggleMaximize);
+  draw(add('minimize', controls.minimize), 'minimize');
+  const size = add('size', controls.toggleMaximize);
   const followSize = () => {
     const fills = window.outerWidth >= screen.availWidth && window.outerHeight >= screen.availHeight;
     draw(size, fills ? 'restoreDown' : 'maximize');
   };
   followSize();
   window.addEventListener('resize', followSize);
-  draw(add('close', hideWhenClickingClose ? platform.window.hide : platform.window.close), 'close');
+  draw(add('close', hideWhenClickingClose ? controls.hide : controls.close), 'close');
   document.documentElement.append(bar);
 }

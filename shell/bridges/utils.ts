@@ -32,7 +32,8 @@ export function onDOMContentLoaded(
   tooltips?: TitleBarTooltips,
 ): void {
   document.addEventListener('DOMContentLoaded', () => {
-    if (platform.frameless && platform.os !== 'darwin') createTitleBar({ hideWhenClickingClose, tooltips });
+    if (platform.frameless && platform.os !== 'darwin')
+      createTitleBar(platform.frameless, { hideWhenClickingClose, tooltips });
     if (platform.frameless && platform.os === 'darwin' && showDragStrip) initTopDrag();
     document.getElementById('root')?.classList.add('desktop-container');
   });
@@ -46,8 +47,8 @@ export function initTopDrag(): void {
     '-webkit-user-select: none; -webkit-app-region: drag;';
   strip.addEventListener('dblclick', () => {
     const action = ask('get-double-click-action');
-    if (action === 'Minimize') platform.window.minimize();
-    if (action === 'Maximize') platform.window.toggleMaximize();
+    if (action === 'Minimize') platform.frameless?.minimize();
+    if (action === 'Maximize') platform.frameless?.toggleMaximize();
   });
   document.body.append(strip);
 }

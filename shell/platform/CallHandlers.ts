@@ -1,5 +1,5 @@
 import type { CallHandler, Sender } from './DesktopPlatform.ts';
-import { type CallReply, errorReply, pack, unpack } from './values.ts';
+import { type CallReply, errorReply, pack } from './values.ts';
 
 /** The handlers of the pages' calls, by name. */
 export class CallHandlers {
@@ -10,11 +10,11 @@ export class CallHandlers {
   }
 
   /** Starts the handler synchronously, which keeps calls in order. Never rejects: a failure becomes an error reply. */
-  async run(name: string, from: Sender, packedArgs: string): Promise<CallReply> {
+  async run(name: string, from: Sender, args: unknown[]): Promise<CallReply> {
     try {
       const handler = this.#handlers.get(name);
       if (!handler) throw new Error(`There is no call named "${name}".`);
-      return { result: pack([await handler(from, ...unpack(packedArgs))]) };
+      return { result: pack([await handler(from, ...args)]) };
     } catch (error) {
       return errorReply(error);
     }

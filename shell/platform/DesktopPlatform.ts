@@ -98,6 +98,8 @@ export interface ShellWindow {
   /** Hears of every navigation that the page starts; `cancel` keeps the window where it is. */
   onNavigate(handle: (target: string, cancel: () => void) => void): void;
   onRedirect(handle: (target: string) => void): void;
+  /** A web page can't be reached or has an error status; `cancel` keeps the current page instead of the error page. */
+  onLoadFailure(handle: (target: string, reason: string, cancel: () => void) => void): void;
   /** Hears of every address that the page wants to open in a new window; none opens by itself. */
   onOpenWindow(handle: (address: string) => void): void;
   /** Chooses the menu for a right click, by what lies under it. No items: no menu. */

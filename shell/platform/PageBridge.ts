@@ -4,8 +4,6 @@
  */
 export interface PageBridge {
   readonly os: 'linux' | 'darwin' | 'win32';
-  /** The window has no frame of its own, so the page draws the title bar. */
-  readonly frameless: boolean;
   /** The answer to one of the questions named for this window; asked once, while the page loads. */
   ask(message: string): unknown;
   /** Sends a one-way message to the main process. */
@@ -16,10 +14,13 @@ export interface PageBridge {
   on(message: string, listener: (...values: unknown[]) => void): void;
   /** Gives the page a global that it can call but not change. */
   publish(name: string, value: unknown): void;
-  readonly window: {
-    minimize(): void;
-    toggleMaximize(): void;
-    hide(): void;
-    close(): void;
-  };
+  /** Present only where the window has no frame of its own, so that the page has to draw the title bar. */
+  readonly frameless?: WindowControls;
+}
+
+export interface WindowControls {
+  minimize(): void;
+  toggleMaximize(): void;
+  hide(): void;
+  close(): void;
 }

@@ -2,6 +2,7 @@ import type { App } from '../App.ts';
 import { pageFiles } from '../messages.ts';
 import type { ShellWindow } from '../platform/DesktopPlatform.ts';
 import { resolvePath } from '../utils/pathUtil.ts';
+import { hasServer } from '../utils/site.ts';
 import { isInteger, recordOf } from '../utils/validators.ts';
 import { leaveFor, readLink } from './links.ts';
 import { findWindow, hideWhenClosed, openWindow } from './openWindow.ts';
@@ -60,7 +61,14 @@ function guardNavigation(app: App, window: ShellWindow): void {
     } else if (link.to !== 'site' || link.local) {
       cancel();
       leaveFor(app, link.address);
+    } else if (!hasServer(app.config)) {
+      cancel();
     }
+  });
+  // The window has no back button, so an error page would be a dead end.
+  window.onLoadFailure((target, reason, cancel) => {
+    app.logger.warn('%s failed to load: %s', target, reason);
+    cancel();
   });
   window.onRedirect((target) => {
     const link = readLink(app, target, pageFiles.main);

@@ -44,13 +44,11 @@ export class OpenPage {
         };
         const platform = {
           os: 'linux',
-          frameless: false,
           ask: (message) => answers[message],
           tell: (...values) => void window.toShell(...values),
           call: async (...values) => window.callShell(...JSON.parse(JSON.stringify(values))),
           on: (...listener) => void listeners.push(listener),
           publish: (name, value) => void Object.defineProperty(window, name, { value }),
-          window: {},
         };
         ${readFileSync(join(program, 'bridges', `${bridge}.js`), 'utf8')}
       }`,

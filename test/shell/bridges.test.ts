@@ -33,7 +33,7 @@ async function open(bridge: string, address: string, desktop: { os: string; fram
         tell: (...values) => window.done.push(values),
         on() {},
         publish: (name, value) => { window[name] = value; },
-        window: { minimize: note('minimize'), toggleMaximize: note('toggleMaximize'), hide: note('hide'), close: note('close') },
+        frameless: ${desktop.frameless} && { minimize: note('minimize'), toggleMaximize: note('toggleMaximize'), hide: note('hide'), close: note('close') },
       };
       ${output[0].code}
     }`,
@@ -83,8 +83,6 @@ test('a notice shows its texts literally and tells the choice', async () => {
     frameless: false,
     answers: { 'get-notice': notice },
   });
-  await page.setViewportSize({ width: 440, height: 240 });
-  await page.screenshot({ path: '/tmp/shellwork/notice.png' });
   expect(await page.getByRole('heading').textContent()).toBe('<b>Busy</b>');
   await page.getByRole('button', { name: 'Close' }).click();
   expect(await done(page)).toEqual([['choose-in-notice', 1]]);

@@ -19,7 +19,7 @@ test.each([
   ['a path that looks like a host', 'file:////evil.example/x', mainPage, [`${site}//evil.example/x`]],
   ['a file address with a host', 'file://.evil.example/x', mainPage, []],
   ['the root of a file address with a host', 'file://evil.example/', mainPage, []],
-  ['a page of the site', `${site}/webapp/help`, `${site}/webapp/help`, []],
+  ['a page of the site, which has no server', `${site}/webapp/help`, mainPage, []],
   ['the site without its lock', 'http://lumari.example/webapp', mainPage, ['http://lumari.example/webapp']],
   ['a foreign page', 'https://evil.example/', mainPage, ['https://evil.example/']],
   ['a host that only begins like the site', `${site}.evil.example/x`, mainPage, [`${site}.evil.example/x`]],

@@ -143,3 +143,12 @@ test('a rule from the matrix window is kept and reaches the main page', async ()
   await main.reload();
   expect(main.page.ask('get-main-info')).toMatchObject({ matrixRule: { and: [] } });
 });
+
+test('the main window goes to a page of the site only if that loads', async () => {
+  const program = await online(() => ({}));
+  const window = await program.signIn();
+  await window.followAndFail('https://lumari.internal/webapp');
+  expect(program.pages).toEqual(['main/index.html']);
+  await window.follow('https://lumari.internal/webapp');
+  expect(window.address).toBe('https://lumari.internal/webapp');
+});

@@ -56,10 +56,10 @@ export class ChromiumDesktop implements DesktopPlatform {
   readonly storeBuild = false;
   readonly userDataFolder: string;
   readonly dataTrouble?: string;
-  /** What runs first in each page. */
+  /** The source of the scripts that run first in each document. */
   readonly pageScript: string;
   readonly calls = new CallHandlers();
-  menuKeys: MenuKeys = { ours: [], left: [] };
+  menuKeys: MenuKeys = { shell: [], chromium: [] };
 
   readonly #dataFolder: DataFolder;
   readonly #failure = new Listeners<[reason: string]>();
@@ -236,11 +236,11 @@ export class ChromiumDesktop implements DesktopPlatform {
     }
   }
 
-  receive(message: string, take: (from: Sender, ...values: unknown[]) => void) {
-    this.#receivers.set(message, take);
+  receive(message: string, handler: (from: Sender, ...values: unknown[]) => void) {
+    this.#receivers.set(message, handler);
   }
 
-  take(message: string, from: Sender, values: unknown[]) {
+  dispatch(message: string, from: Sender, values: unknown[]) {
     this.#receivers.get(message)?.(from, ...values);
   }
 
@@ -250,8 +250,9 @@ export class ChromiumDesktop implements DesktopPlatform {
 
   setApplicationMenu(menus: MenuItem[]) {
     this.#menu = itemsByKeys(menus, this.os);
-    this.menuKeys = { ours: [], left: [] };
-    for (const [keys, { role }] of this.#menu) this.menuKeys[leftToChromium.has(role) ? 'left' : 'ours'].push(keys);
+    this.menuKeys = { shell: [], chromium: [] };
+    for (const [keys, { role }] of this.#menu)
+      this.menuKeys[leftToChromium.has(role) ? 'chromium' : 'shell'].push(keys);
     for (const window of this.#windows) window.menuChanged();
   }
 

@@ -2,8 +2,6 @@ import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { MenuItem, MenuRole, ShellWindow, TextPlace, WindowOptions, WindowState } from '../DesktopPlatform.ts';
 import { isCancelled, Listeners } from '../Listeners.ts';
-import type { PageBridge } from '../PageBridge.ts';
-import { pack } from '../values.ts';
 import type { ChromiumDesktop } from './ChromiumDesktop.ts';
 import type { NativeWindow } from './NativeWindow.ts';
 import { Page } from './Page.ts';
@@ -30,6 +28,7 @@ export class ChromiumWindow implements ShellWindow {
   state: WindowState = 'hidden';
   readonly navigate = new Listeners<[target: string, cancel: () => void]>();
   readonly redirect = new Listeners<[target: string]>();
+  readonly loadFailure = new Listeners<[target: string, reason: string, cancel: () => void]>();
   readonly openWindow = new Listeners<[address: string]>();
   readonly closing = new Listeners<[cancel: () => void]>();
   readonly trouble = new Listeners<[trouble: 'crashed' | 'unresponsive']>();
@@ -63,32 +62,32 @@ export class ChromiumWindow implements ShellWindow {
     if (this.state !== 'hidden') return;
     this.state = 'normal';
     this.#hasAppeared = true;
-    this.#then(({ native }) => native.show(this.options.icon));
+    this.#whenOpen(({ native }) => native.show(this.options.icon));
   }
 
   hide() {
     if (this.state === 'hidden' || this.state === 'closed') return;
     this.state = 'hidden';
     this.desktop.setFocus(this, false);
-    this.#then(({ native }) => native.hide());
+    this.#whenOpen(({ native }) => native.hide());
   }
 
   restore() {
-    if (this.state === 'minimized') this.#then(({ native }) => native.restore());
+    if (this.state === 'minimized') this.#whenOpen(({ native }) => native.restore());
   }
 
   focus() {
     if (this.state === 'closed') return;
     this.desktop.setFocus(this, true);
-    this.#then(({ native }) => native.focus());
+    this.#whenOpen(({ native }) => native.focus());
   }
 
   close() {
-    this.#then(({ native }) => this.desktop.closeNative(native));
+    this.#whenOpen(({ native }) => this.desktop.closeNative(native));
     this.gone();
   }
 
-  /** Chromium's window is no more, whoever closed it. */
+  /** Marks the window as closed, whoever closed it. */
   gone() {
     if (this.state === 'closed') return;
     this.state = 'closed';
@@ -115,7 +114,7 @@ export class ChromiumWindow implements ShellWindow {
     await page.load(address).finally(() => this.appear());
   }
 
-  /** Its first page is there, or won't come. */
+  /** Called when the first page is ready to be seen, or has failed to load. */
   appear() {
     if (this.options.show && !this.#hasAppeared) this.show();
   }
@@ -132,6 +131,10 @@ export class ChromiumWindow implements ShellWindow {
     this.redirect.add(handle);
   }
 
+  onLoadFailure(handle: (target: string, reason: string, cancel: () => void) => void) {
+    this.loadFailure.add(handle);
+  }
+
   onOpenWindow(handle: (address: string) => void) {
     this.openWindow.add(handle);
   }
@@ -142,7 +145,7 @@ export class ChromiumWindow implements ShellWindow {
 
   onClose(handle: (cancel: () => void) => void) {
     this.closing.add(handle);
-    this.#then(({ page }) => page.call('keepOpen'));
+    this.#whenOpen(({ page }) => page.controls.update());
   }
 
   onClosed(handle: () => void) {
@@ -158,38 +161,35 @@ export class ChromiumWindow implements ShellWindow {
   }
 
   send(message: string, ...values: unknown[]) {
-    this.#then(({ page }) => page.call('deliver', message, pack(values)));
+    this.#whenOpen(({ page }) => page.send(message, values));
   }
 
   menuChanged() {
-    this.#then(({ page }) => page.call('setKeys', this.desktop.menuKeys));
+    this.#whenOpen(({ page }) => page.controls.update());
   }
 
-  /** Its page has come into sight or gone out of it: a person has minimised the window or brought it back. */
-  seen(visible: boolean) {
+  /** Follows the page's visibility, which changes when the user minimises or restores the window. */
+  setVisible(visible: boolean) {
     if (this.state === 'normal' && !visible) this.state = 'minimized';
     else if (this.state === 'minimized' && visible) this.state = 'normal';
   }
 
-  /** Does what a standard item says, or what the item itself brings along. */
+  /** Performs a menu item's role or, without one, runs its click handler. */
   choose({ role, click }: MenuItem) {
     if (!role) click?.();
     else if (role === 'quit') this.desktop.quit();
-    else if (role === 'close') this.operate('close');
-    else if (role === 'minimize') this.operate('minimize');
+    else if (role === 'close') this.#requestClose();
+    else if (role === 'minimize') this.#whenOpen(({ native }) => native.minimize());
     else if (role === 'reload' || role === 'forceReload') this.reload().catch(() => {});
-    else if (role === 'toggleDevTools') this.#then(({ native }) => native.openDevTools());
-    else this.#then(({ page }) => page.edit(editing[role] ?? ''));
+    else if (role === 'toggleDevTools') this.#whenOpen(({ native }) => native.openDevTools());
+    else this.#whenOpen(({ page }) => page.edit(editing[role] ?? ''));
   }
 
-  operate(operation: keyof PageBridge['window']) {
-    if (operation === 'hide') this.hide();
-    else if (operation === 'minimize') this.#then(({ native }) => native.minimize());
-    else if (operation === 'toggleMaximize') this.#then(({ native }) => native.toggleMaximize());
-    else if (!isCancelled(this.closing)) this.close();
+  #requestClose() {
+    if (!isCancelled(this.closing)) this.close();
   }
 
-  #then(act: (opened: Opened) => void) {
+  #whenOpen(act: (opened: Opened) => void) {
     this.#opened.then(act, () => {});
   }
 }

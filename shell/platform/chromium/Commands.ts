@@ -4,7 +4,7 @@ import type { ProtocolMapping } from 'devtools-protocol/types/protocol-mapping.j
 type Commands = ProtocolMapping.Commands;
 type Events = ProtocolMapping.Events;
 type Command<Name extends keyof Commands> = [method: Name, ...params: Commands[Name]['paramsType']];
-type Answer = { sessionId?: string; resolve: (result: never) => void; reject: (error: Error) => void };
+type PendingCommand = { sessionId?: string; resolve: (result: never) => void; reject: (error: Error) => void };
 type Message = { id?: number; method?: string; params?: object; sessionId?: string; result?: never; error?: Error };
 
 /** Chromium closes the pipe, and with it every window, on a command that overflows its buffer of 100 MiB. */
@@ -26,13 +26,18 @@ export class Session {
     });
   }
 
-  /** Fails when the page is gone. Who doesn't need the result calls `tell`. */
+  /** Rejects when the page is gone. Use `tell` if the result doesn't matter. */
   send<Name extends keyof Commands>(...[method, params]: Command<Name>): Promise<Commands[Name]['returnType']> {
     return this.pipe.send(method, params, this.id);
   }
 
   tell<Name extends keyof Commands>(...command: Command<Name>): void {
     this.send(...command).catch(() => {});
+  }
+
+  /** Resolves once the page's main thread has answered, or can no longer command. */
+  async ping(): Promise<void> {
+    await this.send('Runtime.evaluate', { expression: '0' }).catch(() => {});
   }
 
   /** The channel of a frame that runs in a process of its own. */
@@ -44,17 +49,17 @@ export class Session {
     this.#listeners.set(method, [...(this.#listeners.get(method) ?? []), listener]);
   }
 
-  hear(method: string, params: object) {
+  emit(method: string, params: object) {
     for (const listener of this.#listeners.get(method) ?? []) listener(...([params] as never));
   }
 }
 
-/** Chromium's two command pipes, in which each message ends with a zero. */
+/** Chromium's two command pipes, in which each message ends with a zero byte. */
 export class CommandPipe {
   readonly browser = new Session(this);
   readonly #sessions = new Map<string, Session>();
-  readonly #answers = new Map<number, Answer>();
-  #count = 0;
+  readonly #pending = new Map<number, PendingCommand>();
+  #lastId = 0;
 
   constructor(
     private readonly commands: Writable,
@@ -67,17 +72,17 @@ export class CommandPipe {
       const parts = text.split('\0');
       parts[0] = partial + parts[0];
       partial = parts.pop() ?? '';
-      for (const message of parts) this.#take(JSON.parse(message));
+      for (const message of parts) this.#dispatch(JSON.parse(message));
     });
-    this.browser.on('Target.detachedFromTarget', ({ sessionId }) => this.#forget(sessionId));
+    this.browser.on('Target.detachedFromTarget', ({ sessionId }) => this.#closeSession(sessionId));
   }
 
   send(method: string, params: object = {}, sessionId?: string): Promise<never> {
     return new Promise((resolve, reject) => {
-      const id = ++this.#count;
+      const id = ++this.#lastId;
       const command = Buffer.from(`${JSON.stringify({ id, method, params, sessionId })}\0`);
       if (command.length > MAX_COMMAND_BYTES) throw new Error('The message is too large for the page.');
-      this.#answers.set(id, { sessionId, resolve, reject });
+      this.#pending.set(id, { sessionId, resolve, reject });
       this.commands.write(command);
     });
   }
@@ -88,33 +93,33 @@ export class CommandPipe {
     return session;
   }
 
-  /** Nobody is there any more to answer. */
+  /** Closes all sessions and rejects their pending commands. */
   end() {
-    for (const id of [...this.#sessions.keys(), undefined]) this.#forget(id);
+    for (const id of [...this.#sessions.keys(), undefined]) this.#closeSession(id);
   }
 
-  #forget(sessionId?: string) {
-    for (const [id, answer] of this.#answers) {
-      if (answer.sessionId !== sessionId) continue;
-      this.#answers.delete(id);
-      answer.reject(new Error('The page is gone.'));
+  #closeSession(sessionId?: string) {
+    for (const [id, command] of this.#pending) {
+      if (command.sessionId !== sessionId) continue;
+      this.#pending.delete(id);
+      command.reject(new Error('The page is gone.'));
     }
     const session = sessionId ? this.#sessions.get(sessionId) : this.browser;
     session?.close();
     this.#sessions.delete(sessionId ?? '');
   }
 
-  #take({ id, method, params, sessionId, result, error }: Message) {
+  #dispatch({ id, method, params, sessionId, result, error }: Message) {
     if (id !== undefined) {
-      const answer = this.#answers.get(id);
-      this.#answers.delete(id);
-      if (error) answer?.reject(new Error(error.message));
-      else answer?.resolve(result as never);
+      const command = this.#pending.get(id);
+      this.#pending.delete(id);
+      if (error) command?.reject(new Error(error.message));
+      else command?.resolve(result as never);
     } else if (method) {
       try {
-        (sessionId ? this.session(sessionId) : this.browser).hear(method, params ?? {});
+        (sessionId ? this.session(sessionId) : this.browser).emit(method, params ?? {});
       } catch (error) {
-        // The shell's handlers run in here. Their failures must not cost the other messages.
+        // The shell's handlers run in here. An exception must not drop the rest of the chunk.
         setImmediate(() => {
           throw error;
         });

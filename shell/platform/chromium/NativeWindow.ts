@@ -79,11 +79,6 @@ export class NativeWindow {
     this.focus();
   }
 
-  async toggleMaximize() {
-    const { bounds } = await this.session.send('Browser.getWindowForTarget');
-    await this.#setBounds({ windowState: bounds.windowState === 'maximized' ? 'normal' : 'maximized' });
-  }
-
   async focus() {
     // Only a window that is there can come forward.
     await this.#placed;

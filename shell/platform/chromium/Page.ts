@@ -1,342 +1,203 @@
-import { readFileSync } from 'node:fs';
-import { resolve } from 'node:path';
 import type { Protocol } from 'devtools-protocol';
-import type { MenuItem, TextPlace } from '../DesktopPlatform.ts';
 import { isCancelled } from '../Listeners.ts';
-import { errorReply, pack, unpack } from '../values.ts';
 import { BLANK } from './Browser.ts';
 import type { ChromiumDesktop } from './ChromiumDesktop.ts';
 import type { ChromiumWindow } from './ChromiumWindow.ts';
 import type { Session } from './Commands.ts';
 import { describeException } from './describeException.ts';
-import { BINDING, type PageScript, type PageSettings, type PageSignal, SCRIPT } from './signals.ts';
+import { PageControls } from './PageControls.ts';
+import { PageRelay } from './PageRelay.ts';
+import { Watchdog } from './Watchdog.ts';
 
-/** Milliseconds between two looks at a page that may hang. */
-const PATIENCE = 8000;
+type PausedRequest = Protocol.Fetch.RequestPausedEvent;
 
-/** Where a script runs; without an id, in the document itself. */
-interface Context {
-  session: Session;
-  id?: number;
-  /** Unlike `id`, this is never reused by a later document in another process. */
-  uniqueId?: string;
-}
-
-/** What a window shows: guards where it goes, gives each document its first script, and hears what that script says. */
+/** What a window shows. Loads documents, and lets the shell decide on every navigation that a page starts. */
 export class Page {
-  /** The address of each frame, and the frame of each script context, as the browser tells them. */
-  readonly #addresses = new Map<string, string>();
-  readonly #contexts = new Map<number, { frameId: string; uniqueId: string }>();
-  /** What runs first in the next document. More than one only while a load overtakes another. */
-  readonly #scripts = new Set<string>();
-  #scriptIsKept: Promise<unknown> = Promise.resolve();
-  readonly #bridge: string;
-  /** Asked for by the shell, and not yet seen on its way. */
-  #expected?: string;
-  #crashed = false;
-  /** Asked whether it still runs, it has not answered yet. */
-  #silent = false;
-  #loads = 0;
-  /** The blank page before the first one has no script that could be called. */
-  readonly #started: Promise<void>;
-  #start = () => {};
-  /** The document that is there, the last one that was there with everything in it, and who waits for the next. */
-  #document?: string;
-  #finished?: string;
-  #onFinish = () => {};
-  #menu: MenuItem[] = [];
+  readonly controls: PageControls;
+  readonly #relay: PageRelay;
+  readonly #watchdog: Watchdog;
+  readonly #urlsByFrame = new Map<string, string>();
+  /** A URL that the shell has asked for and whose request hasn't been seen yet. */
+  #expectedUrl?: string;
+  #hasCrashed = false;
+  /** Counts the shell's loads, so that each can tell whether a later one has overtaken it. */
+  #loadCount = 0;
+  /** Before the first request there is no script that could receive messages. */
+  readonly #firstRequest: Promise<void>;
+  #onFirstRequest = () => {};
+  /** The loader ids of the current document and of the last one that finished loading. */
+  #currentLoader?: string;
+  #finishedLoader?: string;
+  #onLoadFinished = () => {};
 
   constructor(
-    private readonly desktop: ChromiumDesktop,
+    desktop: ChromiumDesktop,
     private readonly window: ChromiumWindow,
     private readonly session: Session,
-    /** Also the name of the page's top frame. */
-    private readonly targetId: string,
+    private readonly topFrameId: string,
   ) {
-    const { bridge } = window.options;
-    this.#bridge = bridge ? readFileSync(resolve(desktop.programFolder, bridge), 'utf8') : '';
-    this.#started = new Promise((start) => {
-      this.#start = start;
+    this.#firstRequest = new Promise((resolve) => {
+      this.#onFirstRequest = resolve;
     });
-    session.on('Fetch.requestPaused', (request) => this.#decide(request));
-    session.on('Page.frameNavigated', ({ frame }) => {
-      // Chromium's error page counts as the URL that failed, such as the blank one.
-      this.#addresses.set(frame.id, frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''));
-      if (frame.id === targetId) this.#document = frame.loaderId;
-    });
-    session.on('Page.navigatedWithinDocument', ({ frameId, url }) => this.#addresses.set(frameId, url));
-    session.on('Page.frameDetached', ({ frameId }) => this.#addresses.delete(frameId));
-    session.on('Page.lifecycleEvent', ({ frameId, loaderId, name }) => {
-      if (loaderId !== this.#document || this.#addresses.get(frameId)?.endsWith(BLANK)) return;
-      if (name === 'DOMContentLoaded') {
-        // Only a page that somebody has touched may ask to stay open.
-        session.tell('Runtime.evaluate', { expression: '0', userGesture: true });
-        window.appear();
-      }
-      if (name === 'load') this.#finish(loaderId);
-    });
-    session.closed.then(() => this.#finish());
+    this.#trackFrames();
+    session.on('Fetch.requestPaused', (request) => this.#onRequestPaused(request));
     session.on('Page.windowOpen', ({ url }) => window.openWindow.tell(url));
-    session.on('Page.javascriptDialogOpening', ({ type }) => type === 'beforeunload' && this.#decideLeaving());
-    session.on('Inspector.targetCrashed', () => {
-      this.#crashed = true;
-      window.trouble.tell('crashed');
-    });
-    session.on('Runtime.executionContextCreated', ({ context }) =>
-      this.#contexts.set(context.id, { frameId: context.auxData.frameId, uniqueId: context.uniqueId }),
-    );
-    session.on('Runtime.executionContextDestroyed', ({ executionContextId }) =>
-      this.#contexts.delete(executionContextId),
-    );
+    session.on('Page.javascriptDialogOpening', ({ type }) => type === 'beforeunload' && this.#onBeforeUnload());
     session.on('Runtime.exceptionThrown', ({ exceptionDetails }) =>
       window.scriptError.tell(describeException(exceptionDetails)),
     );
-    session.on('Runtime.executionContextsCleared', () => this.#contexts.clear());
-    this.#listen(session);
-    this.#watch();
+    session.on('Inspector.targetCrashed', () => {
+      this.#hasCrashed = true;
+      window.trouble.tell('crashed');
+    });
+    this.#relay = new PageRelay(desktop, window, session, (frameId) => ({
+      window,
+      address: this.#urlsByFrame.get(frameId) ?? '',
+      topFrame: frameId === topFrameId,
+    }));
+    this.controls = new PageControls(desktop, window, session);
+    this.#watchdog = new Watchdog(session, () => window.trouble.tell('unresponsive'));
     session.tell('Inspector.enable');
     session.tell('Page.enable');
     session.tell('Page.setLifecycleEventsEnabled', { enabled: true });
-    session.tell('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] });
-  }
-
-  /** Hears the script in a page, or in a frame of another site: those run in processes of their own. */
-  #listen(session: Session) {
-    session.on('Runtime.bindingCalled', ({ payload, executionContextId }) =>
-      this.#hear(JSON.parse(payload), { session, id: executionContextId }),
-    );
-    session.on('Target.attachedToTarget', ({ sessionId }) => {
-      const frame = session.frame(sessionId);
-      this.#listen(frame);
-      frame.tell('Page.enable');
-      frame.tell('Page.addScriptToEvaluateOnNewDocument', { source: this.#firstScript({}, '') });
-      frame.tell('Runtime.runIfWaitingForDebugger');
-    });
-    session.tell('Runtime.enable');
-    session.tell('Runtime.addBinding', { name: BINDING });
-    session.tell('Target.setAutoAttach', {
-      autoAttach: true,
-      waitForDebuggerOnStart: true,
-      flatten: true,
-      filter: [{ type: 'iframe' }],
+    session.tell('Fetch.enable', {
+      patterns: [
+        { urlPattern: '*', resourceType: 'Document' },
+        { urlPattern: 'http*', resourceType: 'Document', requestStage: 'Response' },
+      ],
     });
   }
 
-  /** Is done when the page is there with everything in it, or when a later load has taken its place. */
+  /** Resolves when the page has loaded completely, or when a later load has overtaken this one. */
   async load(address: string) {
     const { href } = new URL(address);
-    await this.#go(href, async () => {
-      const going = this.session.send('Page.navigate', { url: href });
-      // The blank page has been held back until now, so that the first page doesn't wait for it.
+    await this.#navigate(href, async () => {
+      const navigation = this.session.send('Page.navigate', { url: href });
+      // The blank page has been paused until now, so that the first page doesn't wait for it.
       this.session.tell('Runtime.runIfWaitingForDebugger');
-      const { errorText, loaderId } = await going;
+      const { errorText, loaderId } = await navigation;
       if (errorText) throw new Error(`${errorText}: ${address}`);
-      // Without a new document the page has only moved to another fragment.
-      return loaderId !== undefined && loaderId !== this.#finished;
+      // Without a loader the page has only moved to another fragment.
+      return loaderId !== undefined && loaderId !== this.#finishedLoader;
     });
   }
 
   async reload() {
-    const address = this.#addresses.get(this.targetId);
+    const address = this.#urlsByFrame.get(this.topFrameId);
     if (!address) return;
-    await this.#go(address, async () => {
+    await this.#navigate(address, async () => {
       await this.session.send('Page.reload');
       return true;
     });
   }
 
-  /** `start` tells whether there is a document to wait for. */
-  async #go(address: string, start: () => Promise<boolean>) {
-    const load = ++this.#loads;
-    const isLast = () => load === this.#loads && !this.window.isClosed;
-    this.#onFinish();
-    // A page that is still on its way would hold this one up.
-    if (load > 1) this.session.tell('Page.stopLoading');
-    // A script that doesn't end would keep the page from hearing anything else.
-    if (this.#silent) this.session.tell('Runtime.terminateExecution');
-    try {
-      // A page that has crashed answers again only once another one is on its way.
-      if (!this.#crashed) await this.#setFirstScript(address, isLast);
-      if (!isLast()) return;
-      this.#expected = address;
-      if ((await start()) && isLast()) await new Promise<void>((done) => (this.#onFinish = done));
-    } catch (error) {
-      if (isLast()) throw error;
-    } finally {
-      if (isLast()) this.#expected = undefined;
-    }
-  }
-
-  #finish(loaderId?: string) {
-    this.#finished = loaderId;
-    this.#onFinish();
-  }
-
-  /** Calls the script in the page; a page that is on its way hears it once it is there. */
-  call<Name extends keyof PageScript>(name: Name, ...values: Parameters<PageScript[Name]>) {
-    this.#started.then(() => this.#callIn({ session: this.session }, name, ...values));
+  send(message: string, values: unknown[]) {
+    this.#firstRequest.then(() => this.#relay.deliver(message, values));
   }
 
   /** Resolves once every signal sent so far has arrived: the page's events and its replies share one ordered pipe. */
   async flush() {
-    if (!this.#crashed) await this.session.send('Runtime.evaluate', { expression: '0' }).catch(() => {});
+    if (!this.#hasCrashed) await this.session.ping();
   }
 
+  /** Runs an editing command, such as "Paste", in the focused field. */
   edit(command: string) {
     this.session.tell('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] });
   }
 
-  #callIn<Name extends keyof PageScript>(context: Context, name: Name, ...values: Parameters<PageScript[Name]>) {
-    this.#evaluate(context, name, ...values).catch(() => {});
+  #trackFrames() {
+    const { session } = this;
+    session.on('Page.frameNavigated', ({ frame }) => {
+      // Chromium's error page counts as the URL that failed, such as the blank one.
+      this.#urlsByFrame.set(frame.id, frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''));
+      if (frame.id === this.topFrameId) this.#currentLoader = frame.loaderId;
+    });
+    session.on('Page.navigatedWithinDocument', ({ frameId, url }) => this.#urlsByFrame.set(frameId, url));
+    session.on('Page.frameDetached', ({ frameId }) => this.#urlsByFrame.delete(frameId));
+    session.on('Page.lifecycleEvent', ({ frameId, loaderId, name }) => {
+      if (loaderId !== this.#currentLoader || this.#urlsByFrame.get(frameId)?.endsWith(BLANK)) return;
+      if (name === 'DOMContentLoaded') {
+        // Chromium honours "beforeunload" only after a user gesture.
+        session.tell('Runtime.evaluate', { expression: '0', userGesture: true });
+        this.window.appear();
+      } else if (name === 'load') {
+        this.#finishedLoader = loaderId;
+        this.#onLoadFinished();
+      }
+    });
+    session.closed.then(() => this.#onLoadFinished());
   }
 
-  #evaluate<Name extends keyof PageScript>(
-    { session, id, uniqueId }: Context,
-    name: Name,
-    ...values: Parameters<PageScript[Name]>
-  ) {
-    const expression = `${SCRIPT}.${name}(${values.map((value) => JSON.stringify(value)).join()})`;
-    return session.send(
-      'Runtime.evaluate',
-      uniqueId ? { expression, uniqueContextId: uniqueId } : { expression, contextId: id },
-    );
+  /** `start` begins the navigation and resolves to whether there is a new document to wait for. */
+  async #navigate(address: string, start: () => Promise<boolean>) {
+    const load = ++this.#loadCount;
+    const isLatest = () => load === this.#loadCount && !this.window.isClosed;
+    this.#onLoadFinished();
+    // A page that is still loading would hold this one up.
+    if (load > 1) this.session.tell('Page.stopLoading');
+    // An endless script would block all further commands.
+    if (this.#watchdog.isWaiting) this.session.tell('Runtime.terminateExecution');
+    try {
+      // A crashed page answers commands again only once the next request is under way.
+      if (!this.#hasCrashed) await this.#relay.prepare(address, isLatest);
+      if (!isLatest()) return;
+      this.#expectedUrl = address;
+      if ((await start()) && isLatest()) await new Promise<void>((resolve) => (this.#onLoadFinished = resolve));
+    } catch (error) {
+      if (isLatest()) throw error;
+    } finally {
+      if (isLatest()) this.#expectedUrl = undefined;
+    }
   }
 
   /**
-   * Each document waits here before it starts. Nothing that asks the page may be awaited meanwhile: it answers only
-   * once it has moved on. Commands sent now take effect before the new document's own scripts.
+   * Each document pauses here before its request and, on the web, again before its response is shown. Awaiting a new
+   * command to the page would deadlock, as it answers only after the navigation. Commands sent now still take effect
+   * before the new document's own scripts.
    */
-  async #decide({ requestId, request, frameId, redirectedRequestId }: Protocol.Fetch.RequestPausedEvent) {
-    if (frameId === this.targetId && !(await this.#lets(request, redirectedRequestId !== undefined))) {
+  async #onRequestPaused(paused: PausedRequest) {
+    const { requestId, frameId, responseErrorReason, responseStatusCode } = paused;
+    const isTopFrame = frameId === this.topFrameId;
+    const isResponse = responseErrorReason !== undefined || responseStatusCode !== undefined;
+    if (isTopFrame && !(isResponse ? this.#allowsResponse(paused) : await this.#allowsRequest(paused))) {
+      // Unlike other failures, an aborted navigation leaves the current document in place.
       this.session.tell('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
       return;
     }
     this.session.tell('Fetch.continueRequest', { requestId });
-    if (frameId === this.targetId) this.#start();
+    if (isTopFrame) this.#onFirstRequest();
   }
 
-  async #lets({ url, urlFragment = '' }: Protocol.Network.Request, redirected: boolean): Promise<boolean> {
-    const address = url + urlFragment;
-    const load = this.#loads;
-    const isLast = () => load === this.#loads;
-    if (redirected) {
+  async #allowsRequest({ request, redirectedRequestId }: PausedRequest): Promise<boolean> {
+    const address = request.url + (request.urlFragment ?? '');
+    const load = this.#loadCount;
+    const isLatest = () => load === this.#loadCount;
+    if (redirectedRequestId !== undefined) {
       this.window.redirect.tell(address);
-    } else if (address === this.#expected) {
-      this.#expected = undefined;
-      if (!this.#crashed) {
-        // Asked for before the document was, so the answer comes even now.
-        await this.#scriptIsKept;
-        return isLast();
+    } else if (address === this.#expectedUrl) {
+      this.#expectedUrl = undefined;
+      if (!this.#hasCrashed) {
+        // That command was sent before the navigation, so its reply does arrive.
+        await this.#relay.scriptAdded;
+        return isLatest();
       }
     } else if (isCancelled(this.window.navigate, address)) {
       return false;
     }
-    this.#crashed = false;
-    // Whoever was told may have sent the window elsewhere.
-    if (isLast()) await this.#setFirstScript(address, isLast);
-    return isLast();
+    this.#hasCrashed = false;
+    // A listener may have sent the window elsewhere.
+    if (isLatest()) await this.#relay.prepare(address, isLatest);
+    return isLatest();
   }
 
-  /** Puts the answers to the window's questions, and its bridge, into the document that comes next. */
-  async #setFirstScript(address: string, isWanted: () => boolean) {
-    const { desktop, window, session } = this;
-    const answers: PageSettings['answers'] = {};
-    for (const message of window.options.questions ?? []) {
-      answers[message] = pack([await desktop.answerTo(message, { window, address, topFrame: true })]);
-    }
-    if (!isWanted()) return;
-    const source = this.#firstScript(answers, this.#bridge);
-    for (const identifier of this.#scripts) {
-      const removed = session.send('Page.removeScriptToEvaluateOnNewDocument', { identifier });
-      removed.then(
-        () => this.#scripts.delete(identifier),
-        () => {},
-      );
-    }
-    this.#scriptIsKept = session.send('Page.addScriptToEvaluateOnNewDocument', { source }).then(
-      ({ identifier }) => this.#scripts.add(identifier),
-      () => {},
-    );
-  }
-
-  #firstScript(answers: PageSettings['answers'], bridge: string): string {
-    const { desktop, window } = this;
-    const settings: PageSettings = { os: desktop.os, keys: desktop.menuKeys, keepOpen: window.closing.any, answers };
-    return `(() => {
-      if (globalThis.${SCRIPT} || location.pathname.endsWith('${BLANK}')) return;
-      ${desktop.pageScript}
-      const platform = lumariPage.connect(${JSON.stringify(settings)});
-      if (platform) { ${bridge} }
-    })()`;
+  #allowsResponse({ request, responseErrorReason, responseStatusCode = 0 }: PausedRequest): boolean {
+    if (!responseErrorReason && responseStatusCode < 400) return true;
+    return !isCancelled(this.window.loadFailure, request.url, responseErrorReason ?? `Status ${responseStatusCode}`);
   }
 
   /** Chromium asks this before it closes or leaves a page that wants to stay. */
-  #decideLeaving() {
-    const stay = !this.window.isClosed && this.#expected === undefined && isCancelled(this.window.closing);
+  #onBeforeUnload() {
+    const stay = !this.window.isClosed && this.#expectedUrl === undefined && isCancelled(this.window.closing);
     this.session.tell('Page.handleJavaScriptDialog', { accept: !stay });
-  }
-
-  #hear(signal: PageSignal, context: Context) {
-    const { desktop, window } = this;
-    if (window.isClosed) return;
-    const known = context.session === this.session ? this.#contexts.get(context.id ?? 0) : undefined;
-    const frame = known?.frameId ?? '';
-    const from = { window, address: this.#addresses.get(frame) ?? '', topFrame: frame === this.targetId };
-    switch (signal[0]) {
-      case 'message':
-        return desktop.take(signal[1], from, unpack(signal[2]));
-      case 'call': {
-        const [, id, name, args] = signal;
-        const caller = { ...context, uniqueId: known?.uniqueId };
-        return void desktop.calls
-          .run(name, from, args)
-          .then((reply) => this.#evaluate(caller, 'reply', id, reply))
-          // The result may be too large for the pipe.
-          .catch((error) => this.#callIn(caller, 'reply', id, errorReply(error)));
-      }
-      case 'keys':
-        return desktop.press(signal[1], window);
-      case 'menu':
-        return this.#showMenu(signal[1], signal[2], signal[3], context);
-      case 'choice':
-        return window.choose(this.#menu[signal[1]]);
-      case 'focus':
-        return desktop.setFocus(window, signal[1]);
-      case 'sight':
-        return window.seen(signal[1]);
-      case 'leave':
-        return void isCancelled(window.navigate, signal[1]);
-      case 'open':
-        return window.openWindow.tell(signal[1]);
-      case 'window':
-        return window.operate(signal[1]);
-    }
-  }
-
-  #showMenu(place: TextPlace, x: number, y: number, context: Context) {
-    this.#menu = this.window.textMenu(place);
-    const items = this.#menu.map(({ label, role, enabled = true, separator = false }) => ({
-      label: label ?? role ?? '',
-      enabled,
-      separator,
-    }));
-    if (items.length > 0) this.#callIn(context, 'showMenu', items, x, y);
-  }
-
-  /** Chromium doesn't speak of pages that hang as long as somebody commands it, so the page is asked now and then. */
-  #watch() {
-    let waiting = false;
-    this.session.on('Page.javascriptDialogOpening', () => (waiting = true));
-    this.session.on('Page.javascriptDialogClosed', () => (waiting = false));
-    const look = setInterval(() => {
-      if (this.#silent && !waiting) this.window.trouble.tell('unresponsive');
-      if (this.#silent) return;
-      this.#silent = true;
-      const answer = this.session.send('Runtime.evaluate', { expression: '0' });
-      answer.then(
-        () => (this.#silent = false),
-        () => clearInterval(look),
-      );
-    }, PATIENCE).unref();
   }
 }

@@ -3,45 +3,63 @@ import { connect, type Socket } from 'node:net';
 import { homedir, hostname } from 'node:os';
 import { join } from 'node:path';
 
-/** The parts of a request: 8 bits each for its first two, then whole words, half words and bytes. */
+// Byte offsets and sizes in the messages of the X11 protocol. Lengths in messages count 32-bit words.
+const WORD_BYTES = 4;
+const REQUEST_LENGTH_OFFSET = 2;
+/** The server's answer to the connection setup. The vendor name, the pixmap formats and the screens follow `end`. */
+const setupOffset = { status: 0, extraLength: 6, resourceIdBase: 12, vendorLength: 24, formatCount: 29, end: 40 };
+const SETUP_HEADER_BYTES = 8;
+const PIXMAP_FORMAT_BYTES = 8;
+/** Errors, replies and events. Only replies can be longer than `MESSAGE_BYTES`. */
+const messageOffset = { type: 0, sequence: 2, extraLength: 4 };
+const MESSAGE_BYTES = 32;
+
+const messageType = { error: 0, reply: 1 };
+const SETUP_SUCCESS = 1;
+const LITTLE_ENDIAN = 0x6c;
+const PROTOCOL_VERSION = [11, 0];
+/** Display n listens on this TCP port plus n. */
+const BASE_PORT = 6000;
+
+/** Encode the 32-bit and 16-bit fields of a request. */
 export const words = (...values: number[]) => Buffer.from(Uint32Array.from(values).buffer);
 export const halves = (...values: number[]) => Buffer.from(Uint16Array.from(values).buffer);
 const padded = (bytes: Buffer) => Buffer.concat([bytes, Buffer.alloc(-bytes.length & 3)]);
 
-/** A conversation with the X server: requests, their answers, and events. */
+/** A minimal client of the X11 protocol: requests, their replies, and events. */
 export class XConnection {
-  /** The window that holds all others. */
+  /** The id of the root window. */
   root = 0;
-  /** Hears of every event that somebody has asked for. */
+  /** Receives the events that have been subscribed to. */
   onEvent: (event: Buffer) => void = () => {};
-  readonly #answers = new Map<number, (answer?: Buffer) => void>();
-  #held = Buffer.alloc(0);
+  readonly #pendingReplies = new Map<number, (answer?: Buffer) => void>();
+  #received = Buffer.alloc(0);
   #sequence = 0;
   #nextId = 0;
 
   private constructor(private readonly socket: Socket) {}
 
-  /** `display` as in "DISPLAY": ":0", "host:10.0". Fails when nobody answers there. */
+  /** `display` as in "DISPLAY": ":0", "host:10.0". Rejects if no server answers. */
   static async open(display: string): Promise<XConnection> {
     const [, host = '', number = ''] = /^(.*):(\d+)(\.\d+)?$/.exec(display) ?? [];
     const local = host === '' || host === 'unix';
-    const socket = local ? connect(`/tmp/.X11-unix/X${number}`) : connect(6000 + Number(number), host);
+    const socket = local ? connect(`/tmp/.X11-unix/X${number}`) : connect(BASE_PORT + Number(number), host);
     const connection = new XConnection(socket);
-    await connection.#greet(findKey(number));
+    await connection.#setUp(findAuthorization(number));
     return connection;
   }
 
   tell(operation: number, detail: number, ...parts: Buffer[]): number {
     const message = padded(Buffer.concat([Buffer.from([operation, detail, 0, 0]), ...parts]));
-    message.writeUInt16LE(message.length / 4, 2);
+    message.writeUInt16LE(message.length / WORD_BYTES, REQUEST_LENGTH_OFFSET);
     this.socket.write(message);
     this.#sequence = (this.#sequence + 1) & 0xffff;
     return this.#sequence;
   }
 
-  /** Nothing when the server refuses, as for a window that is gone. */
+  /** Resolves to undefined if the server answers with an error, as for a window that is gone. */
   ask(operation: number, detail: number, ...parts: Buffer[]): Promise<Buffer | undefined> {
-    return new Promise((resolve) => this.#answers.set(this.tell(operation, detail, ...parts), resolve));
+    return new Promise((resolve) => this.#pendingReplies.set(this.tell(operation, detail, ...parts), resolve));
   }
 
   newId(): number {
@@ -52,50 +70,55 @@ export class XConnection {
     this.socket.destroy();
   }
 
-  async #greet([name, key]: [Buffer, Buffer]) {
-    const greeting = await new Promise<Buffer>((resolve, reject) => {
+  async #setUp([name, key]: [Buffer, Buffer]) {
+    const setup = await new Promise<Buffer>((resolve, reject) => {
       const fail = () => reject(new Error('The display does not answer.'));
       this.socket.on('error', fail).once('close', fail);
       this.socket.on('data', (bytes) => {
-        this.#held = Buffer.concat([this.#held, bytes]);
+        this.#received = Buffer.concat([this.#received, bytes]);
         if (this.root) return this.#read();
-        const length = this.#held.length < 8 ? 8 : 8 + 4 * this.#held.readUInt16LE(6);
-        if (this.#held.length >= length) resolve(this.#held.subarray(0, length));
+        if (this.#received.length < SETUP_HEADER_BYTES) return;
+        const length = SETUP_HEADER_BYTES + WORD_BYTES * this.#received.readUInt16LE(setupOffset.extraLength);
+        if (this.#received.length >= length) resolve(this.#received.subarray(0, length));
       });
-      const versionAndLengths = halves(11, 0, name.length, key.length, 0);
-      this.socket.write(Buffer.concat([Buffer.from([0x6c, 0]), versionAndLengths, padded(name), padded(key)]));
+      const versionAndLengths = halves(...PROTOCOL_VERSION, name.length, key.length, 0);
+      this.socket.write(Buffer.concat([Buffer.from([LITTLE_ENDIAN, 0]), versionAndLengths, padded(name), padded(key)]));
     });
-    if (greeting[0] !== 1) throw new Error('The display refuses the connection.');
-    this.#held = this.#held.subarray(greeting.length);
-    this.#nextId = greeting.readUInt32LE(12);
-    const vendor = (greeting.readUInt16LE(24) + 3) & ~3;
-    this.root = greeting.readUInt32LE(40 + vendor + 8 * greeting[29]);
+    if (setup[setupOffset.status] !== SETUP_SUCCESS) throw new Error('The display refuses the connection.');
+    this.#received = this.#received.subarray(setup.length);
+    this.#nextId = setup.readUInt32LE(setupOffset.resourceIdBase);
+    const vendorBytes = WORD_BYTES * Math.ceil(setup.readUInt16LE(setupOffset.vendorLength) / WORD_BYTES);
+    const formatBytes = PIXMAP_FORMAT_BYTES * setup[setupOffset.formatCount];
+    // The first screen's description begins with its root window.
+    this.root = setup.readUInt32LE(setupOffset.end + vendorBytes + formatBytes);
   }
 
   #read() {
-    while (this.#held.length >= 32) {
-      const isAnswer = this.#held[0] === 1;
-      const length = isAnswer ? 32 + 4 * this.#held.readUInt32LE(4) : 32;
-      if (this.#held.length < length) return;
-      const message = this.#held.subarray(0, length);
-      this.#held = this.#held.subarray(length);
-      if (message[0] > 1) {
-        this.onEvent(message);
+    while (this.#received.length >= MESSAGE_BYTES) {
+      const type = this.#received[messageOffset.type];
+      const isReply = type === messageType.reply;
+      const length =
+        MESSAGE_BYTES + (isReply ? WORD_BYTES * this.#received.readUInt32LE(messageOffset.extraLength) : 0);
+      if (this.#received.length < length) return;
+      const message = this.#received.subarray(0, length);
+      this.#received = this.#received.subarray(length);
+      if (isReply || type === messageType.error) {
+        const sequence = message.readUInt16LE(messageOffset.sequence);
+        this.#pendingReplies.get(sequence)?.(isReply ? message : undefined);
+        this.#pendingReplies.delete(sequence);
       } else {
-        const sequence = message.readUInt16LE(2);
-        this.#answers.get(sequence)?.(isAnswer ? message : undefined);
-        this.#answers.delete(sequence);
+        this.onEvent(message);
       }
     }
   }
 }
 
-/** The name and the key that open a display, from the file that holds them for this user. */
-function findKey(number: string): [name: Buffer, key: Buffer] {
+/** Reads the authorisation method and key for a display from the user's Xauthority file. */
+function findAuthorization(number: string): [name: Buffer, key: Buffer] {
   const entries: Buffer[][] = [];
   try {
     const file = readFileSync(process.env.XAUTHORITY || join(homedir(), '.Xauthority'));
-    // Each entry: a family, then address, display, name and key, each behind its length.
+    // Each entry: a 16-bit family, then address, display, name and key, each after its 16-bit length.
     for (let at = 0; at < file.length; ) {
       at += 2;
       entries.push(

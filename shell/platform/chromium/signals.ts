@@ -1,35 +1,67 @@
+// The protocol between the main process and the two scripts that run first in every document:
+// - The relay runs in the page's own world, where the page can tamper with it. It carries only named messages and
+//   calls, whose sender and arguments the shell checks.
+// - The controls (keys, text menu, links, focus) run in an isolated world that the page's scripts can't reach.
 import type { TextPlace } from '../DesktopPlatform.ts';
 import type { PageBridge } from '../PageBridge.ts';
 import type { CallReply } from '../values.ts';
 
-/** What a page's script tells the main process. */
-export type PageSignal =
-  | ['message', name: string, values: string]
-  | ['call', id: number, name: string, args: string]
+export const ISOLATED_WORLD = 'lumari';
+
+/** The functions through which each script sends its signals. The relay's is deleted before the page's scripts run. */
+export const RELAY_BINDING = 'lumariRelaySignal';
+export const CONTROLS_BINDING = 'lumariControlSignal';
+
+/** The global object, in each script's world, through which the main process calls that script. */
+export const SCRIPT = 'lumariScript';
+
+/** A one-way message or, with `callId`, a call. */
+export interface RelaySignal {
+  name: string;
+  /** Packed. */
+  args: string;
+  callId?: number;
+}
+
+export interface RelayScript {
+  deliver(message: string, values: string): void;
+  reply(id: number, reply: CallReply): void;
+}
+
+export interface RelaySettings {
+  os: PageBridge['os'];
+  /** The packed answer to each of the window's questions. */
+  answers: Record<string, string>;
+}
+
+export type ControlSignal =
   | ['keys', combination: string]
   | ['menu', place: TextPlace, x: number, y: number]
   | ['choice', index: number]
-  | ['focus', has: boolean]
-  | ['sight', visible: boolean]
-  | ['leave', address: string]
-  | ['open', address: string]
-  | ['window', operation: keyof PageBridge['window']];
+  | ['open', url: string]
+  | ['focus', hasFocus: boolean]
+  | ['visibility', isVisible: boolean]
+  | ['leave', url: string];
 
-/** What the main process tells the script, as the members of one global object. */
-export interface PageScript {
-  deliver(message: string, values: string): void;
-  reply(id: number, reply: CallReply): void;
-  setKeys(keys: MenuKeys): void;
-  /** From now on the window's close control asks first. */
-  keepOpen(): void;
+export type SendSignal = (...signal: ControlSignal) => void;
+
+export interface ControlsScript {
+  configure(settings: ControlSettings): void;
   showMenu(items: PageMenuItem[], x: number, y: number): void;
+}
+
+export interface ControlSettings {
+  os: PageBridge['os'];
+  keys: MenuKeys;
+  /** The window's close button asks the shell first. */
+  keepOpen: boolean;
 }
 
 export interface MenuKeys {
   /** Combinations that the main process acts on. */
-  ours: string[];
+  shell: string[];
   /** Combinations of the menu that Chromium acts on by itself. */
-  left: string[];
+  chromium: string[];
 }
 
 export interface PageMenuItem {
@@ -37,16 +69,3 @@ export interface PageMenuItem {
   enabled: boolean;
   separator: boolean;
 }
-
-export interface PageSettings {
-  os: PageBridge['os'];
-  keys: MenuKeys;
-  keepOpen: boolean;
-  /** Each answer packed by itself. */
-  answers: Record<string, string>;
-}
-
-/** The binding through which the page's script speaks; it is gone before the page's own scripts run. */
-export const BINDING = 'lumariSignal';
-/** The global object through which the main process speaks. */
-export const SCRIPT = 'lumariScript';

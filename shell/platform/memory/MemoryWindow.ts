@@ -17,6 +17,7 @@ export class MemoryWindow implements ShellWindow {
   readonly published = new Map<string, unknown>();
   readonly #navigate = new Listeners<[target: string, cancel: () => void]>();
   readonly #redirect = new Listeners<[target: string]>();
+  readonly #loadFailure = new Listeners<[target: string, reason: string, cancel: () => void]>();
   readonly #openWindow = new Listeners<[address: string]>();
   readonly #closing = new Listeners<[cancel: () => void]>();
   readonly #closed = new Listeners<[]>();
@@ -89,6 +90,10 @@ export class MemoryWindow implements ShellWindow {
     this.#redirect.add(handle);
   }
 
+  onLoadFailure(handle: (target: string, reason: string, cancel: () => void) => void) {
+    this.#loadFailure.add(handle);
+  }
+
   onOpenWindow(handle: (address: string) => void) {
     this.#openWindow.add(handle);
   }
@@ -124,7 +129,6 @@ export class MemoryWindow implements ShellWindow {
   /** The page's side of the messages, as a bridge gets it. */
   readonly page: PageBridge = {
     os: 'linux',
-    frameless: false,
     ask: (message) => {
       if (!this.#answers.has(message)) throw new Error(`"${message}" is not among this window's questions.`);
       return this.#answers.get(message);
@@ -138,14 +142,6 @@ export class MemoryWindow implements ShellWindow {
       for (const [name, values] of waiting) if (name === message) listener(...values);
     },
     publish: (name, value) => void this.published.set(name, value),
-    window: {
-      minimize: () => {
-        if (this.state === 'normal') this.state = 'minimized';
-      },
-      toggleMaximize: () => {},
-      hide: () => this.hide(),
-      close: () => this.pressClose(),
-    },
   };
 
   /** A message from elsewhere than the page that the shell loaded: a frame in it, or a foreign address. */
@@ -156,7 +152,7 @@ export class MemoryWindow implements ShellWindow {
   /** Like `tellFrom`, for a call. It rejects if the calling document is gone by the time of the reply. */
   async callFrom(from: Partial<Sender>, name: string, ...args: unknown[]): Promise<unknown> {
     const { loads } = this;
-    const reply = await this.desktop.calls.run(name, this.#sender(from), pack(args));
+    const reply = await this.desktop.calls.run(name, this.#sender(from), unpack(pack(args)));
     if (this.loads !== loads || this.state === 'closed') throw new Error('The page is gone.');
     return readReply(reply);
   }
@@ -168,6 +164,12 @@ export class MemoryWindow implements ShellWindow {
   /** The page goes to another address: a link, a form, a script. */
   async follow(target: string) {
     if (!isCancelled(this.#navigate, target)) await this.loadAddress(target);
+  }
+
+  /** Like `follow`, to a server that doesn't answer. */
+  async followAndFail(target: string) {
+    if (isCancelled(this.#navigate, target) || isCancelled(this.#loadFailure, target, 'ConnectionRefused')) return;
+    await this.loadAddress(target);
   }
 
   async followRedirect(target: string) {

@@ -34,7 +34,7 @@ beforeAll(async () => {
 
 afterAll(async () => {
   desktop.quit();
-  await vi.waitFor(() => expect(ended).toHaveBeenCalledWith(0), patience);
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledWith(0), timeout);
   person.leave();
   rmSync(folder, { recursive: true, force: true });
 });
@@ -54,16 +54,16 @@ const bridge = writeFile(
   'js',
 );
 
-const patience = { timeout: 10_000 };
+const timeout = { timeout: 10_000 };
 /** Lets a page say when it shows a menu: keys that come earlier go to the page. */
 const sayMenu = `new MutationObserver(() => document.querySelector('[role=menu]') && say('menu'))
   .observe(document.documentElement, { childList: true });`;
-const heard = (...wanted: unknown[]) => vi.waitFor(() => expect(told).toContainEqual(wanted), patience);
+const heard = (...wanted: unknown[]) => vi.waitFor(() => expect(told).toContainEqual(wanted), timeout);
 const windowsSeen = (count: number) =>
   vi.waitUntil(async () => {
     const seen = await person.windows();
     return seen.length === count && seen;
-  }, patience);
+  }, timeout);
 
 async function openPage(
   html: string,
@@ -100,7 +100,7 @@ test('a page has its bridge and fresh answers before its own scripts, also when 
     platform.publish('say', (...values) => platform.tell('say', ...values));
     platform.on('early', (...values) => platform.tell('say', ...values));`;
   const page = `<script>
-    say('count', count, Object.getOwnPropertyNames(window).filter((name) => name === 'lumariSignal'));
+    say('count', count, Object.getOwnPropertyNames(window).filter((name) => /^lumari.*Signal$/.test(name)));
     if (count === 1) reload();
   </script>`;
   const opening = openPage(page, { bridge: writeFile(asking, 'js'), questions: ['get-count'] });
@@ -149,7 +149,7 @@ test("a reloaded page doesn't get the reply to its predecessor's call", async ()
   desktop.handle('wait', () => new Promise((reply) => replies.push(reply)));
   const { window } = await openPage("<script>call('wait').then(say)</script>");
   await window.reload();
-  await vi.waitFor(() => expect(replies).toHaveLength(2), patience);
+  await vi.waitFor(() => expect(replies).toHaveLength(2), timeout);
   replies[0]('old');
   replies[1]('new');
   await heard('new');
@@ -157,9 +157,9 @@ test("a reloaded page doesn't get the reply to its predecessor's call", async ()
 });
 
 test('frames inside a page get no bridge', async () => {
-  const frame = `data:text/html,<script>parent.postMessage([typeof say, typeof lumariSignal], '*')</script>`;
+  const frame = `data:text/html,<script>parent.postMessage([typeof say, typeof lumariRelaySignal, typeof lumariControlSignal], '*')</script>`;
   await openPage(`<script>onmessage = ({ data }) => say(...data)</script><iframe src="${frame}"></iframe>`);
-  await heard('undefined', 'undefined');
+  await heard('undefined', 'undefined', 'undefined');
 });
 
 test('the shell decides where a page goes', async () => {
@@ -190,9 +190,72 @@ test('the shell decides where a page goes', async () => {
   window.onOpenWindow((target) => steps.push(`opens ${target}`));
   for (const [index, [, step]] of links.entries()) {
     window.send('follow', index);
-    await vi.waitFor(() => expect(steps).toContain(step), patience);
+    await vi.waitFor(() => expect(steps).toContain(step), timeout);
   }
   expect(steps).toHaveLength(links.length + 1);
+});
+
+test("a failed load can leave the page as it is, instead of showing Chromium's error page", async () => {
+  const server = createServer((request, response) => {
+    if (request.url === '/missing') response.writeHead(404).end();
+    else request.destroy();
+  }).listen();
+  onTestFinished(() => void server.close());
+  const site = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  const script = `platform.on('go', (url) => location.assign(url));
+    let failures = 0;
+    platform.on('failed', (url) => platform.tell('say', url, ++failures));`;
+  const { window } = await openPage('', { bridge: writeFile(script, 'js') });
+  window.onLoadFailure((target, _, cancel) => {
+    cancel();
+    window.send('failed', target);
+  });
+  for (const [index, url] of [
+    `${site}/missing`,
+    `${site}/broken`,
+    site.replace('http', 'https').concat('/'),
+  ].entries()) {
+    window.send('go', url);
+    await heard(url, index + 1);
+  }
+});
+
+test("a page's scripts can't fake input or forge the platform's signals", async () => {
+  const acted = vi.fn();
+  desktop.setApplicationMenu([{ label: 'Shortcut', submenu: [{ label: 'x', keys: 'Ctrl+E', click: acted }] }]);
+  const { window } = await showPage(`<a href="https://c.example/">link</a><script>
+    const fire = (target, Event, type, init) =>
+      target.dispatchEvent(new Event(type, { bubbles: true, cancelable: true, ...init }));
+    const press = (key, init) => fire(document.body, KeyboardEvent, 'keydown', { key, ...init });
+    // Attacks while a real menu is open.
+    new MutationObserver(() => {
+      const menu = document.querySelector('[role=menu]');
+      if (!menu) return;
+      const { x, y } = menu.getBoundingClientRect();
+      fire(menu, MouseEvent, 'mousemove', { clientX: x + 20, clientY: y + 15 });
+      fire(menu, MouseEvent, 'mouseup');
+      press('ArrowDown');
+      press('Enter');
+      press('e', { ctrlKey: true });
+      fire(document.body, MouseEvent, 'contextmenu');
+      fire(document.links[0], MouseEvent, 'click', { ctrlKey: true });
+      const { stringify } = JSON;
+      for (const forged of ['["open","https://c.example/"]', '["choice",0]', '["keys","Ctrl+E"]', '{']) {
+        JSON.stringify = () => forged;
+        say();
+        dispatchEvent(new Event('focus'));
+      }
+      JSON.stringify = stringify;
+      say('done');
+    }).observe(document.documentElement, { childList: true });
+  </script>`);
+  const buildMenu = vi.fn(() => [{ label: 'Paste', click: acted }]);
+  window.onTextMenu(buildMenu);
+  window.onOpenWindow(acted);
+  person.click(640, 450, 3);
+  await heard('done');
+  expect(buildMenu).toHaveBeenCalledOnce();
+  expect(acted).not.toHaveBeenCalled();
 });
 
 test('a link that a person opens in a new tab goes to the shell', async () => {
@@ -256,7 +319,7 @@ test('a window has the picture of the program, whatever its page brings along', 
   const { window } = await openPage('<link rel="icon" href="data:,">', { icon, show: true });
   const [seen] = await windowsSeen(1);
   // In its middle stands the sun.
-  const hasPicture = () => vi.waitUntil(async () => (await person.pictureOf(seen)) === 0xffffb13b, patience);
+  const hasPicture = () => vi.waitUntil(async () => (await person.pictureOf(seen)) === 0xffffb13b, timeout);
   await hasPicture();
   await window.reload();
   await hasPicture();
@@ -292,7 +355,7 @@ test('the menu has its keys in each window, and Chromium keeps none that would o
   await heard('echo');
   for (const keys of ['Ctrl+n', 'F1', 'a', 'Ctrl+Shift+I', 'Ctrl+W']) person.press(keys);
   await heard('a', false, false);
-  await vi.waitFor(() => expect(chosen).toEqual(['CmdOrCtrl+Shift+I', 'CmdOrCtrl+W']), patience);
+  await vi.waitFor(() => expect(chosen).toEqual(['CmdOrCtrl+Shift+I', 'CmdOrCtrl+W']), timeout);
   expect(told).toContainEqual(['n', false, true]);
   expect(told).toContainEqual(['F1', false, true]);
   expect(told.filter(([key]) => ['i', 'I', 'w'].includes(String(key)))).toEqual([]);
@@ -325,12 +388,12 @@ test('keys and menus work in the frames of other sites too', async () => {
     person.click(left + 100, top + 100);
     return vi.waitFor(() => expect(told).toContainEqual(['clicked']));
   };
-  await vi.waitFor(click, patience);
+  await vi.waitFor(click, timeout);
   person.press('Ctrl+E');
-  await vi.waitFor(() => expect(pressed).toHaveBeenCalledOnce(), patience);
+  await vi.waitFor(() => expect(pressed).toHaveBeenCalledOnce(), timeout);
   person.press('Ctrl+A');
   person.click(left + 100, top + 100, 3);
-  await vi.waitFor(() => expect(places).toEqual([{ editable: true, selectedText: 'theirs' }]), patience);
+  await vi.waitFor(() => expect(places).toEqual([{ editable: true, selectedText: 'theirs' }]), timeout);
   await heard('menu');
   person.press('Down');
   person.press('Enter');
@@ -351,7 +414,7 @@ test('a right click offers what the shell chooses for the place, and that works 
       ? [{ role: 'cut', label: 'Cut' }, { separator: true }, { role: 'paste', label: 'Paste' }]
       : [];
   });
-  const asked = (count: number) => vi.waitFor(() => expect(places).toHaveLength(count), patience);
+  const asked = (count: number) => vi.waitFor(() => expect(places).toHaveLength(count), timeout);
   const [left, top] = [(1280 - 600) / 2, (900 - 400) / 2];
   // On a busy computer the page may be in sight before it listens.
   const selected = () => {
@@ -359,7 +422,7 @@ test('a right click offers what the shell chooses for the place, and that works 
     person.press('Ctrl+A');
     return vi.waitFor(() => expect(told).toContainEqual(['selected']));
   };
-  await vi.waitFor(selected, patience);
+  await vi.waitFor(selected, timeout);
   person.click(left + 20, top + 50, 3);
   await asked(1);
   await heard('menu');
@@ -391,7 +454,7 @@ test('uncaught errors and rejections in a script file are reported with their st
   await openPage(`<script src="${script}"></script>`, {}, (window) =>
     window.onScriptError((text) => errors.push(text)),
   );
-  await vi.waitFor(() => expect(errors).toHaveLength(2), patience);
+  await vi.waitFor(() => expect(errors).toHaveLength(2), timeout);
   expect(errors.sort()).toEqual([
     `Uncaught (in promise) Error: late\n    at ${script}:1:16`,
     `Uncaught Error: now\n    at ${script}:2:7`,
@@ -438,6 +501,6 @@ test('quitting waits for the calls that a page has already made', async () => {
   await openPage(
     "<script>onload = () => setTimeout(() => { for (let n = 0; n < 500; n++) call('save', n); })</script>",
   );
-  await vi.waitFor(() => expect(ended).toHaveBeenCalled(), patience);
+  await vi.waitFor(() => expect(ended).toHaveBeenCalled(), timeout);
   expect(saved).toEqual([...Array(500).keys()]);
 });

@@ -1,7 +1,7 @@
 import type { PageBridge } from '../../PageBridge.ts';
-import type { MenuKeys, PageSignal } from '../signals.ts';
+import type { ControlSettings, SendSignal } from '../signals.ts';
 
-/** What Chromium would do with these has no place in a window of ours: tabs, browser windows, its own pages. */
+/** Browser shortcuts to suppress: they would open tabs, browser windows or Chromium's own pages. */
 const browserKeys = new Set(
   [
     'Ctrl+D Ctrl+E Ctrl+F Ctrl+G Ctrl+H Ctrl+J Ctrl+K Ctrl+L Ctrl+N Ctrl+O Ctrl+P Ctrl+R Ctrl+S Ctrl+T Ctrl+U Ctrl+W',
@@ -12,7 +12,7 @@ const browserKeys = new Set(
   ].flatMap((line) => line.split(' ')),
 );
 
-/** On keyboards without Latin letters the key's place counts, as it does for the rest of the desktop. */
+/** On keyboards without Latin letters the physical key counts, as it does elsewhere on the desktop. */
 function keyName({ key, code }: KeyboardEvent): string {
   if (key === '+' || key === '=' || code === 'NumpadAdd') return 'Plus';
   if (key === '_' || code === 'NumpadSubtract') return '-';
@@ -22,7 +22,7 @@ function keyName({ key, code }: KeyboardEvent): string {
   return name[0].toUpperCase() + name.slice(1).toLowerCase();
 }
 
-/** In the spelling of the menu's own combinations. */
+/** Spells the pressed keys like `normalKeys`, as in "Ctrl+Shift+I". */
 function combination(event: KeyboardEvent): string {
   const key = keyName(event);
   const held = [
@@ -41,19 +41,20 @@ function isForBrowser(pressed: string, { target }: KeyboardEvent, os: PageBridge
 }
 
 /** Hands the menu's keys to the main process and keeps Chromium from acting on those that are not in the menu. */
-export function listenForKeys(os: PageBridge['os'], keys: MenuKeys, signal: (...signal: PageSignal) => void) {
+export function listenForKeys(settings: ControlSettings, signal: SendSignal) {
   const swallow = (event: KeyboardEvent) => event.preventDefault();
   addEventListener(
     'keydown',
     (event) => {
       removeEventListener('keydown', swallow);
       if (!event.isTrusted || !event.key) return;
+      const { os, keys } = settings;
       const pressed = combination(event);
-      if (keys.ours.includes(pressed)) {
+      if (keys.shell.includes(pressed)) {
         event.preventDefault();
         event.stopImmediatePropagation();
         if (!event.repeat) signal('keys', pressed);
-      } else if (isForBrowser(pressed, event, os) && !keys.left.includes(pressed)) {
+      } else if (isForBrowser(pressed, event, os) && !keys.chromium.includes(pressed)) {
         // Added now, it runs after the page's own listeners: they may want the key, and skip one that is prevented.
         addEventListener('keydown', swallow);
       }

@@ -1,5 +1,6 @@
 import type { TextPlace } from '../../DesktopPlatform.ts';
-import type { PageMenuItem, PageSignal } from '../signals.ts';
+import type { PageMenuItem, SendSignal } from '../signals.ts';
+import { trusted } from './trusted.ts';
 
 const style = `
 :host {
@@ -30,9 +31,9 @@ function textPlace(target: EventTarget | undefined): TextPlace {
 }
 
 /** Asks the main process for a menu on each right click that the page leaves alone. Chromium's own never shows. */
-export function listenForRightClicks(signal: (...signal: PageSignal) => void) {
+export function listenForRightClicks(signal: SendSignal) {
   const ask = (event: MouseEvent) => {
-    if (event.defaultPrevented) return;
+    if (!event.isTrusted || event.defaultPrevented) return;
     event.preventDefault();
     signal('menu', textPlace(event.composedPath()[0]), event.clientX, event.clientY);
   };
@@ -48,7 +49,7 @@ export function listenForRightClicks(signal: (...signal: PageSignal) => void) {
 }
 
 /** Draws a menu over the page. The page keeps its focus and its selection, which the chosen item works on. */
-export function showMenu(items: PageMenuItem[], x: number, y: number, signal: (...signal: PageSignal) => void) {
+export function showMenu(items: PageMenuItem[], x: number, y: number, signal: SendSignal) {
   const host = document.createElement('div');
   const root = host.attachShadow({ mode: 'closed' });
   const sheet = new CSSStyleSheet();
@@ -64,14 +65,14 @@ export function showMenu(items: PageMenuItem[], x: number, y: number, signal: (.
     }),
   );
   const lines = [...root.children] as HTMLElement[];
-  const open = lines.filter((_, index) => items[index].enabled && !items[index].separator);
+  const choosable = lines.filter((_, index) => items[index].enabled && !items[index].separator);
   let chosen: HTMLElement | undefined;
   const mark = (line: HTMLElement | undefined) => {
     chosen?.classList.remove('chosen');
     chosen = line;
     chosen?.classList.add('chosen');
   };
-  const step = (by: number) => mark(open.at((open.indexOf(chosen as HTMLElement) + by) % open.length));
+  const step = (by: number) => mark(choosable.at((choosable.indexOf(chosen as HTMLElement) + by) % choosable.length));
   const stop = new AbortController();
   const close = () => {
     stop.abort();
@@ -91,21 +92,22 @@ export function showMenu(items: PageMenuItem[], x: number, y: number, signal: (.
   };
 
   const listen = { capture: true, signal: stop.signal };
-  const ours = (event: Event) => event.composedPath().includes(host);
-  host.addEventListener('mousemove', (event) =>
-    mark(open.find((line) => line === root.elementFromPoint(event.x, event.y))),
+  const isInMenu = (event: Event) => event.composedPath().includes(host);
+  host.addEventListener(
+    'mousemove',
+    trusted((event) => mark(choosable.find((line) => line === root.elementFromPoint(event.x, event.y)))),
   );
   host.addEventListener('mouseleave', () => mark(undefined));
-  host.addEventListener('mouseup', choose);
-  addEventListener('mousedown', (event) => (ours(event) ? event.preventDefault() : close()), listen);
-  addEventListener('contextmenu', (event) => ours(event) && event.preventDefault(), listen);
+  host.addEventListener('mouseup', trusted(choose));
+  addEventListener('mousedown', (event) => (isInMenu(event) ? event.preventDefault() : close()), listen);
+  addEventListener('contextmenu', (event) => isInMenu(event) && event.preventDefault(), listen);
   addEventListener(
     'keydown',
-    (event) => {
+    trusted((event) => {
       event.preventDefault();
       event.stopImmediatePropagation();
       keys[event.key]?.();
-    },
+    }),
     listen,
   );
   for (const name of ['blur', 'resize', 'scroll', 'wheel', 'pagehide']) addEventListener(name, close, listen);

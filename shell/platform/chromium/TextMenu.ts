@@ -1,0 +1,32 @@
+import type { MenuItem, TextPlace } from '../DesktopPlatform.ts';
+import type { ChromiumWindow } from './ChromiumWindow.ts';
+import type { ScriptContext } from './ScriptContexts.ts';
+import type { ControlsScript } from './signals.ts';
+
+type Context = ScriptContext<ControlsScript>;
+
+/** A window's right-click menu. The shell chooses the items, and `page/textMenu.ts` draws them in the clicked frame. */
+export class TextMenu {
+  #shown?: { context: Context; items: MenuItem[] };
+
+  constructor(private readonly window: ChromiumWindow) {}
+
+  show(context: Context, place: TextPlace, x: number, y: number): void {
+    const items = this.window.textMenu(place);
+    this.#shown = { context, items };
+    const lines = items.map(({ label, role, enabled = true, separator = false }) => ({
+      label: label ?? role ?? '',
+      enabled,
+      separator,
+    }));
+    if (lines.length > 0) context.notify('showMenu', lines, x, y);
+  }
+
+  /** Accepts one choice per menu, and only from the frame that shows it. */
+  choose(context: Context, index: number): void {
+    if (this.#shown?.context !== context) return;
+    const item = this.#shown.items[index];
+    this.#shown = undefined;
+    if (item) this.window.choose(item);
+  }
+}
