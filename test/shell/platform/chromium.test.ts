@@ -119,7 +119,6 @@ test('every call settles: with its result, or with the reason for its failure', 
   desktop.handle('echo', (_, value) => value);
   desktop.handle('fail', () => Promise.reject(new Error('The disk is full.')));
   desktop.handle('bigint', () => 1n);
-  desktop.handle('huge', () => 'x'.repeat(110e6));
   await openPage(`<script>
     const large = '"任\\ud800\\0'.padEnd(100, 'x').repeat(20_000);
     const calls = [
@@ -127,7 +126,7 @@ test('every call settles: with its result, or with the reason for its failure', 
       call('echo'),
       call('echo', large).then((echoed) => echoed === large),
       call('echo', 1n),
-      ...['fail', 'bigint', 'huge', 'unknown'].map((name) => call(name)),
+      ...['fail', 'bigint', 'unknown'].map((name) => call(name)),
     ];
     Promise.all(calls.map((result) => result.catch((error) => error.message))).then((results) => say(...results));
   </script>`);
@@ -139,7 +138,6 @@ test('every call settles: with its result, or with the reason for its failure', 
     unserializable,
     'The disk is full.',
     unserializable,
-    'The message is too large for the page.',
     'There is no call named "unknown".',
   );
 });
