@@ -46,6 +46,8 @@ export interface ToPage {
   'matrix-rule-changed': [rule: MatrixRule];
 }
 
+export type { DownloadFailure } from './store/downloadFeed.ts';
+export type { Feed, FeedCopy, FeedEvent, StoredEvent } from './store/feeds.ts';
 export type { List } from './store/lists.ts';
 export type { Preferences } from './store/preferences.ts';
 export type { StoreProblem } from './store/Store.ts';

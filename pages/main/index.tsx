@@ -58,6 +58,7 @@ function startClock(): void {
     followDay(workspace);
     await workspace.tasks.retryFailedWrites();
     await reminders.showDue();
+    await workspace.feeds.refreshDue();
   };
   void tick();
   setInterval(tick, CLOCK_INTERVAL_MS);

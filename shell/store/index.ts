@@ -1,5 +1,7 @@
 import { operation } from '../utils/operation.ts';
 import { allDayOperations } from './allDayDates.ts';
+import { downloadOperations } from './downloadFeed.ts';
+import { feedOperations } from './feeds.ts';
 import { listOperations } from './lists.ts';
 import { preferenceOperations } from './preferences.ts';
 import type { Store } from './Store.ts';
@@ -11,5 +13,7 @@ export const storeOperations = {
   ...listOperations,
   ...taskOperations,
   ...allDayOperations,
+  ...feedOperations,
+  ...downloadOperations,
   ...preferenceOperations,
 };

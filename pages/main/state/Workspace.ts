@@ -1,5 +1,6 @@
 import type { List, MainDesktopApi, Preferences, TaskChanges } from '../../../shell/messages.ts';
 import { today } from '../dates/days.ts';
+import { Feeds } from '../feeds/Feeds.ts';
 import { Cell } from './Cell.ts';
 import { TaskCache } from './TaskCache.ts';
 
@@ -21,6 +22,7 @@ export class Workspace {
   readonly tags = new Cell<string[]>([]);
   readonly preferences = new Cell<Preferences>({});
   readonly tasks: TaskCache;
+  readonly feeds: Feeds;
   /** Changes whenever a query may have a new answer: after a commit, at midnight and in a new time zone. */
   readonly revision = new Cell(0);
   /** In days since 1970-01-01. */
@@ -34,12 +36,18 @@ export class Workspace {
 
   constructor(readonly call: MainDesktopApi['call']) {
     this.tasks = new TaskCache(call, (changes) => this.#onTaskSaved(changes));
+    this.feeds = new Feeds(call, () => this.invalidate());
   }
 
   /** The library's host must be installed, and the store open. */
   async load(): Promise<void> {
     this.today.value = today();
-    const [preferences] = await Promise.all([this.call('getPreferences'), this.loadLists(), this.loadTags()]);
+    const [preferences] = await Promise.all([
+      this.call('getPreferences'),
+      this.loadLists(),
+      this.loadTags(),
+      this.feeds.load(),
+    ]);
     this.preferences.value = preferences;
   }
 

@@ -1,0 +1,108 @@
+import { Log } from '#task/util/index.ts';
+import type { DownloadFailure, Feed, FeedCopy, MainDesktopApi } from '../../../shell/messages.ts';
+import { currentZone, MS_PER_DAY, now } from '../dates/days.ts';
+import { Cell } from '../state/Cell.ts';
+import { parseFeed } from './parseFeed.ts';
+
+export type FeedFailure = DownloadFailure | 'notCalendar' | 'alreadyAdded' | 'notSaved';
+
+/** The subscribed calendars, and their downloads. */
+export class Feeds {
+  /** Gets a new array whenever a feed's events change. */
+  readonly all = new Cell<Feed[]>([]);
+  /** Why a feed's last refresh failed, by its id. */
+  readonly failures = new Cell<ReadonlyMap<number, FeedFailure>>(new Map());
+  /** When and in which zone each feed was last downloaded in this run, whether or not that succeeded. */
+  readonly #attempts = new Map<string, { time: number; zone: string }>();
+
+  constructor(
+    private readonly call: MainDesktopApi['call'],
+    private readonly onChanged: () => void,
+  ) {}
+
+  async load(): Promise<void> {
+    this.all.value = await this.call('getFeeds');
+  }
+
+  /**
+   * Subscribes only if the URL delivers a calendar; otherwise resolves to the reason. Nothing is added once `signal` is
+   * aborted. Rejects if saving fails.
+   */
+  async add(address: string, signal?: AbortSignal): Promise<FeedFailure | null> {
+    const download = await this.call('downloadFeed', address, null);
+    if (signal?.aborted) return null;
+    if ('failure' in download) return download.failure;
+    const { url, digest, text } = download;
+    if (this.all.value.some((feed) => feed.url === url)) return 'alreadyAdded';
+    const copy = copyOf(url, digest, text ?? '');
+    if (!copy) return 'notCalendar';
+    this.#noteAttempt(url);
+    await this.call('addFeed', url, copy);
+    await this.#reload();
+    return null;
+  }
+
+  async remove(id: number): Promise<void> {
+    await this.call('deleteFeed', id);
+    await this.#reload();
+  }
+
+  /** Downloads the feeds that haven't been tried in this run, for a day, or in the current zone. Never rejects. */
+  async refreshDue(): Promise<void> {
+    const due = this.all.value.filter(({ url }) => {
+      const attempt = this.#attempts.get(url);
+      // The clock can also be set back.
+      return attempt?.zone !== currentZone() || Math.abs(now() - attempt.time) >= MS_PER_DAY;
+    });
+    await Promise.all(due.map((feed) => this.#refresh(feed)));
+  }
+
+  async #refresh(feed: Feed): Promise<void> {
+    this.#noteAttempt(feed.url);
+    const failure = await this.#replaceCopy(feed).catch((error): FeedFailure => {
+      Log.e('Feeds', `Saving the calendar from ${hostOf(feed.url)} failed: ${error}`);
+      return 'notSaved';
+    });
+    const failures = new Map(this.failures.value);
+    if (failure) failures.set(feed.id, failure);
+    else failures.delete(feed.id);
+    this.failures.value = failures;
+  }
+
+  /** The stored events stay unless the new text has been parsed. */
+  async #replaceCopy({ id, url, digest, parsedInZone }: Feed): Promise<FeedFailure | null> {
+    const download = await this.call('downloadFeed', url, parsedInZone === currentZone() ? digest : null);
+    if ('failure' in download) return download.failure;
+    if (download.text === null) return null;
+    const copy = copyOf(url, download.digest, download.text);
+    if (!copy) return 'notCalendar';
+    await this.call('replaceFeedCopy', id, copy);
+    await this.#reload();
+    return null;
+  }
+
+  #noteAttempt(url: string): void {
+    this.#attempts.set(url, { time: now(), zone: currentZone() });
+  }
+
+  async #reload(): Promise<void> {
+    await this.load();
+    this.onChanged();
+  }
+}
+
+/** Null if the text isn't a complete calendar. */
+function copyOf(url: string, digest: string, text: string): FeedCopy | null {
+  try {
+    return { ...parseFeed(text), digest, parsedInZone: currentZone() };
+  } catch {
+    // The error isn't logged, because it may quote the text, and a server's error page may quote the URL.
+    Log.w('Feeds', `The download from ${hostOf(url)} is not a complete calendar`);
+    return null;
+  }
+}
+
+/** The only part of a feed's URL that may be shown or logged. */
+const hostOf = (url: string): string => new URL(url).host;
+
+export const feedName = ({ name, url }: Feed): string => name || hostOf(url);

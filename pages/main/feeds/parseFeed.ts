@@ -1,0 +1,45 @@
+import type { CalendarEvent } from '#icalendar/data/index.ts';
+import { CalendarUtils } from '#icalendar/util/index.ts';
+import type { OVCalendar } from '#task/index.ts';
+import type { FeedEvent } from '../../../shell/messages.ts';
+import { dayOfCalendar, MS_PER_DAY } from '../dates/days.ts';
+
+/** A feed's own name and its events as they are stored. Throws if the text isn't a complete calendar. */
+export function parseFeed(text: string): { name: string; events: FeedEvent[] } {
+  const records = CalendarUtils.parseStringToCalendar(text);
+  return {
+    name: records[0]?.calendarName.trim() ?? '',
+    events: withoutSuperseded(records).flatMap((record) =>
+      record.repeatFirstDate ? eventOf(record, record.repeatFirstDate) : [],
+    ),
+  };
+}
+
+/** Of the records with the same UID and RECURRENCE-ID, keeps those with the highest sequence number. */
+function withoutSuperseded(records: CalendarEvent[]): CalendarEvent[] {
+  const keyOf = ({ uid, recurrenceId }: CalendarEvent) => `${recurrenceId ?? ''} ${uid}`;
+  const latest = new Map<string, number>();
+  for (const record of records) {
+    const key = keyOf(record);
+    latest.set(key, Math.max(record.sequence, latest.get(key) ?? record.sequence));
+  }
+  return records.filter((record) => !record.uid || record.sequence === latest.get(keyOf(record)));
+}
+
+function eventOf(record: CalendarEvent, firstDate: OVCalendar): FeedEvent {
+  const { isAllDay, dueEnd } = record;
+  const timeOf = (date: OVCalendar) => (isAllDay ? dayOfCalendar(date) * MS_PER_DAY : date.getTimeInMillis());
+  const start = timeOf(firstDate);
+  return {
+    title: record.title,
+    content: record.content ?? '',
+    location: record.location ?? '',
+    start,
+    end: dueEnd ? timeOf(dueEnd) : start + (isAllDay ? MS_PER_DAY : 0),
+    // Not the record's `timeZone`, which is that of the whole feed.
+    timeZone: isAllDay ? null : firstDate.timeZoneId,
+    // A record that overrides one occurrence may quote the rule of its series.
+    repeatRule: record.recurrenceId ? null : record.repeatFlag,
+    exceptions: (record.exDates ?? []).map((date) => ({ day: dayOfCalendar(date), timeZone: date.timeZoneId })),
+  };
+}
