@@ -6,7 +6,7 @@ import { askInNotice } from './windows/notice.ts';
 import { bringForward } from './windows/openWindow.ts';
 
 /** How long a notice about a failed start may keep the program, and with it the lock against a second start. */
-const NOTICE_TIME = 60_000;
+const NOTICE_TIMEOUT_MS = 60_000;
 
 /** Runs the program on a desktop. */
 export async function start(platform: DesktopPlatform): Promise<void> {
@@ -58,7 +58,7 @@ async function warn(app: App, text: string): Promise<void> {
 
 /** Without a window nobody could end this process, and its lock would turn every later start away. */
 async function giveUp(app: App, reason: unknown): Promise<void> {
-  const late = setTimeout(() => app.platform.exit(1), NOTICE_TIME);
+  const late = setTimeout(() => app.platform.exit(1), NOTICE_TIMEOUT_MS);
   try {
     const close = { label: app.t('error_close'), run: () => {} };
     const text = reason instanceof Error ? reason.message : String(reason);

@@ -25,11 +25,11 @@ export class Browser {
   readonly #process: ChromiumProcess;
   readonly #pipe: CommandPipe;
   /** Windows that are being opened, by the file name in their blank URL. */
-  readonly #awaited = new Map<string, (page: Attached) => void>();
-  /** Opened together with Chromium, for whoever needs a window first. */
+  readonly #opening = new Map<string, (page: Attached) => void>();
+  /** The window that opens with Chromium. The first `openWindow` call gets it. */
   readonly #first: Promise<NativeWindow>;
   readonly #open = new Set<NativeWindow>();
-  readonly #leaving = new Set<NativeWindow>();
+  readonly #awaitingClose = new Set<NativeWindow>();
   #firstIsTaken = false;
   #opened = 0;
 
@@ -58,7 +58,7 @@ export class Browser {
       this.#firstIsTaken = true;
       return this.#first;
     }
-    // Before its first window is there, Chromium doesn't yet take in the next: that would start a browser of its own.
+    // Until the first window is open, a second process would start its own browser instead of handing over.
     await this.#first;
     const name = this.#nextName();
     const window = this.#waitForWindow(name);
@@ -69,7 +69,7 @@ export class Browser {
   async cookie(address: string, name: string): Promise<string | undefined> {
     const { hostname } = new URL(address);
     const { cookies } = await this.#pipe.browser.send('Storage.getCookies');
-    // A domain with a point in front stands for the hosts under it, too.
+    // A domain with a leading dot also matches its subdomains.
     const isFor = (domain: string) => domain === hostname || (domain[0] === '.' && `.${hostname}`.endsWith(domain));
     return cookies.find((cookie) => cookie.name === name && isFor(cookie.domain))?.value;
   }
@@ -78,21 +78,21 @@ export class Browser {
     await this.#pipe.browser.send('Storage.clearCookies');
   }
 
-  /** Chromium ends with its last window, so that one only hides until there is another. */
+  /** Chromium exits with its last window, so that one is only hidden until another is open. */
   closeWindow(window: NativeWindow) {
     window.hide();
     this.#open.delete(window);
-    this.#leaving.add(window);
-    this.#closeLeaving();
+    this.#awaitingClose.add(window);
+    this.#closeHidden();
   }
 
-  #closeLeaving() {
+  #closeHidden() {
     if (this.#open.size === 0) return;
-    for (const { targetId } of this.#leaving) this.#pipe.browser.tell('Target.closeTarget', { targetId });
-    this.#leaving.clear();
+    for (const { targetId } of this.#awaitingClose) this.#pipe.browser.tell('Target.closeTarget', { targetId });
+    this.#awaitingClose.clear();
   }
 
-  /** Lets Chromium write what it still holds, and waits until it has gone. */
+  /** Lets Chromium save its profile, and waits for it to exit. */
   async close() {
     this.#pipe.browser.tell('Browser.close');
     const timeout = setTimeout(() => this.#process.kill('Chromium did not close in time.'), CLOSE_TIMEOUT_MS);
@@ -117,14 +117,14 @@ export class Browser {
     const { browser } = this.#pipe;
     browser.on('Target.attachedToTarget', ({ sessionId, targetInfo: { targetId, url } }) => {
       const session = this.#pipe.session(sessionId);
-      const name = [...this.#awaited.keys()].find((name) => url.includes(name));
+      const name = [...this.#opening.keys()].find((name) => url.includes(name));
       if (name) {
-        this.#awaited.get(name)?.({ session, targetId });
-        this.#awaited.delete(name);
+        this.#opening.get(name)?.({ session, targetId });
+        this.#opening.delete(name);
       } else if (url.startsWith('devtools:')) {
         session.tell('Runtime.runIfWaitingForDebugger');
       } else {
-        // A window that nobody here asked for: a page's own wish, which its window hears of, or Chromium's.
+        // A window opened by a page (the shell learns of that through `onOpenWindow`) or by Chromium itself.
         browser.tell('Target.closeTarget', { targetId });
       }
     });
@@ -139,7 +139,7 @@ export class Browser {
   /** Waits until a new window is attached and, under X11, exists on the screen. Its page stays paused. */
   async #waitForWindow(name: string): Promise<NativeWindow> {
     const { browser } = this.#pipe;
-    const attached = new Promise<Attached>((resolve) => this.#awaited.set(name, resolve));
+    const attached = new Promise<Attached>((resolve) => this.#opening.set(name, resolve));
     let timeout: NodeJS.Timeout | undefined;
     const failed = new Promise<never>((_, reject) => {
       browser.closed.then(() => reject(new Error('Chromium has ended.')));
@@ -149,12 +149,12 @@ export class Browser {
     const opened = Promise.all([attached, this.screen?.catchWindow(name)]);
     const [{ session, targetId }, xWindow] = await Promise.race([opened, failed]).finally(() => {
       clearTimeout(timeout);
-      this.#awaited.delete(name);
+      this.#opening.delete(name);
     });
     const window = new NativeWindow(browser, session, targetId, this.screen, xWindow);
     this.#open.add(window);
     session.closed.then(() => this.#open.delete(window));
-    this.#closeLeaving();
+    this.#closeHidden();
     return window;
   }
 }

@@ -33,7 +33,7 @@ import type { MenuKeys } from './signals.ts';
 /** How long quitting waits for a busy page to hand over the calls it has made. */
 const FLUSH_TIMEOUT_MS = 3000;
 
-/** Chromium acts on the keys of these by itself, in the place where the text or the page is. */
+/** Chromium handles the shortcuts of these roles itself. */
 const leftToChromium = new Set<MenuRole | undefined>([
   'undo',
   'redo',
@@ -49,7 +49,7 @@ const leftToChromium = new Set<MenuRole | undefined>([
   'toggleFullScreen',
 ]);
 
-/** The installed Chromium as the program's windows, commanded through a pipe that nobody else can reach. */
+/** The desktop platform on the installed Chromium, controlled over a private DevTools pipe. */
 export class ChromiumDesktop implements DesktopPlatform {
   readonly os = process.platform as DesktopPlatform['os'];
   readonly development = process.env.NODE_ENV === 'development';
@@ -103,7 +103,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     return this.#instance.claim(() => this.#emit('second-instance'));
   }
 
-  /** Starts Chromium, and is done before its first window is there. */
+  /** Starts Chromium. Resolves without waiting for its first window. */
   async ready() {
     const { DISPLAY, WAYLAND_DISPLAY } = process.env;
     const program = findChromium();
@@ -120,7 +120,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     if (this.os === 'linux' && DISPLAY) {
       this.#screen = await Screen.open(DISPLAY).catch(() => this.#giveUp(`Lumari can't open the display ${DISPLAY}.`));
     }
-    // Where both are offered, only X lets a window hide.
+    // X11 is preferred, because Wayland has no way to hide a window.
     if (this.os === 'linux') this.#switches.set('ozone-platform', DISPLAY ? 'x11' : 'wayland');
     this.#profile = await prepareProfile(this.#dataFolder);
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
@@ -130,7 +130,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     await this.#findServices();
   }
 
-  /** The tray is known from now on; who shows notifications may first have to start. */
+  /** Waits for the tray, but not for the notification service, which may have to be started first. */
   async #findServices() {
     const bus = await openSessionBus();
     if (!bus) return;
@@ -183,7 +183,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     child.unref();
     await new Promise<void>((resolve, reject) => {
       child.once('error', reject);
-      // Some of them stay until the browser ends.
+      // Some launchers keep running until the browser exits.
       child.once('exit', (code) => (code ? reject(new Error(`${program} ended with ${code}`)) : resolve()));
     });
   }
@@ -225,7 +225,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.#answers.set(message, reply);
   }
 
-  /** A page waits for it, so there is always an answer: an empty one after a failure. */
+  /** A loading page waits for this, so a failing handler gives undefined and its error is thrown separately. */
   async answerTo(message: string, from: Sender): Promise<unknown> {
     try {
       return await this.#answers.get(message)?.(from);
@@ -270,7 +270,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     return this.#notifications?.show(options);
   }
 
-  /** An item of a menu that belongs to no window. */
+  /** Performs an item of the tray menu. */
   #choose(item: MenuItem) {
     if (item.role === 'quit') this.quit();
     else if (item.role) this.#focused?.choose(item);
@@ -289,11 +289,11 @@ export class ChromiumDesktop implements DesktopPlatform {
 
   #giveUp(reason: string): never {
     this.#reportFailure(reason);
-    this.#leaveNow(1);
+    this.#exitNow(1);
     throw new Error(reason);
   }
 
-  /** Chromium has ended, and all windows with it. */
+  /** Unless the program is quitting, Chromium's exit is a failure that takes all windows with it. */
   #onBrowserEnded(reason: string) {
     if (this.#ending) return;
     this.#reportFailure(`Lumari has to quit. ${reason}`);
@@ -308,11 +308,11 @@ export class ChromiumDesktop implements DesktopPlatform {
       await this.#browser?.close();
       last();
     } finally {
-      this.#leaveNow(this.#exitCode);
+      this.#exitNow(this.#exitCode);
     }
   }
 
-  #leaveNow(code: number) {
+  #exitNow(code: number) {
     // Chromium's helper processes may still be writing there.
     const remove = (folder: string) => rmSync(folder, { recursive: true, force: true, maxRetries: 3 });
     if (this.#profile?.isTemporary) remove(this.#profile.folder);

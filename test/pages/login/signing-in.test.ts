@@ -175,7 +175,8 @@ test('a code that couldn’t be sent again may be asked for at once', async () =
     site: site(),
     prepare: (page) => page.clock.install(),
   });
-  await page.getByText('Send again in 60 s').waitFor();
+  // The installed clock keeps running, so on a busy machine the countdown may be past 60 already.
+  await page.getByText(/^Send again in \d+ s$/).waitFor();
   await page.clock.runFor(60_000);
   const again = page.getByRole('button', { name: 'Send again', exact: true });
   await again.click();

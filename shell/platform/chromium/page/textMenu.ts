@@ -15,7 +15,7 @@ const style = `
 [role=separator] { margin: 4px 8px; height: 1px; background: light-dark(#0002, #fff3); }
 `;
 
-/** The fields in which text can be written; the others, such as a check box, have no text to cut or paste. */
+/** The input types that have text to cut or paste. */
 const textFields = new Set(['text', 'search', 'url', 'tel', 'email', 'password', 'number', 'date', 'time']);
 
 function textPlace(target: EventTarget | undefined): TextPlace {
@@ -30,7 +30,7 @@ function textPlace(target: EventTarget | undefined): TextPlace {
   return { editable: target instanceof HTMLElement && target.isContentEditable, selectedText };
 }
 
-/** Asks the main process for a menu on each right click that the page leaves alone. Chromium's own never shows. */
+/** Asks the main process for a menu on each right click that the page doesn't handle, and suppresses Chromium's. */
 export function listenForRightClicks(signal: SendSignal) {
   const ask = (event: MouseEvent) => {
     if (!event.isTrusted || event.defaultPrevented) return;
@@ -40,7 +40,7 @@ export function listenForRightClicks(signal: SendSignal) {
   addEventListener(
     'contextmenu',
     () => {
-      // Added anew each time, it runs after the page's own listeners.
+      // Re-adding the listener each time makes it run after the page's own listeners.
       removeEventListener('contextmenu', ask);
       addEventListener('contextmenu', ask);
     },
