@@ -1,6 +1,6 @@
-/** A calendar date, seen without its concrete type. */
+/** The year, month and day of a Gregorian date, independent of the class that holds them. */
 export interface GregorianDate {
-  /** Year 0 comes before year 1. */
+  /** The proleptic year: the year before 1 is 0. */
   getYear(): number;
   /** 1 to 12. */
   getMonth(): number;

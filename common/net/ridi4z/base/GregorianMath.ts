@@ -7,7 +7,9 @@ import { daysSinceMonday, utcDayOf } from './utcDays.ts';
 /** The modified Julian date of 1970-01-01. */
 const MJD_OF_1970 = 40_587;
 
-/** The proleptic Gregorian calendar: year 0 comes before year 1, months count from 1, weekdays from Monday. */
+/**
+ * Arithmetic of the proleptic Gregorian calendar. The year before 1 is 0, January is month 1 and Monday is weekday 1.
+ */
 export class GregorianMath {
   static readonly MIN_YEAR = -999_999_999;
   static readonly MAX_YEAR = 999_999_999;
@@ -43,7 +45,7 @@ export class GregorianMath {
     throw new IllegalArgumentException(problem);
   }
 
-  /** 1 for Monday to 7 for Sunday. */
+  /** Returns 1 for Monday to 7 for Sunday. */
   static getDayOfWeek(year: number, month: number, dayOfMonth: number): number {
     if (!isWithin(dayOfMonth, 1, 31)) throw new IllegalArgumentException(`Day out of range: ${dayOfMonth}`);
     if (dayOfMonth > GregorianMath.getLengthOfMonth(year, month)) {
@@ -53,7 +55,7 @@ export class GregorianMath {
     return daysSinceMonday(utcDayOf(year, month, dayOfMonth)) + 1;
   }
 
-  /** The modified Julian date: days since 1858-11-17. */
+  /** Returns the modified Julian date, the number of days since 1858-11-17. */
   static toMJD(date: GregorianDate): number;
   static toMJD(year: number, month: number, dayOfMonth: number): number;
   static toMJD(from: GregorianDate | number, month = 0, dayOfMonth = 0): number {
@@ -63,8 +65,8 @@ export class GregorianMath {
   }
 
   /**
-   * The date of a modified Julian date in one number: the year above bit 32, the month above bit 16, the day below.
-   * The library itself reads days with `dateOf`, which stays within what a plain number holds.
+   * Converts a modified Julian date to a date packed into one integer: the year from bit 32 up, the month from bit 16
+   * and the day in the lowest bits. The library itself uses `dateOf`, whose result always fits a `number`.
    */
   static toPackedDate(mjd: Int64): Int64 {
     const date = dateOf(Number(add(mjd, -MJD_OF_1970)));

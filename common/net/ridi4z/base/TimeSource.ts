@@ -1,6 +1,6 @@
 import type { UnixTime } from './UnixTime.ts';
 
-/** A clock. */
+/** A clock: a callback that returns the current instant. */
 export class TimeSource {
   constructor(readonly currentTime: () => UnixTime) {}
 }

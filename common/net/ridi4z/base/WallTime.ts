@@ -1,4 +1,4 @@
-/** A time of day, seen without its concrete type. */
+/** The fields of a time of day, independent of the class that holds them. */
 export interface WallTime {
   getHour(): number;
   getMinute(): number;

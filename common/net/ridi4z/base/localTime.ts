@@ -1,10 +1,10 @@
 import type { UnixTime } from './UnixTime.ts';
 
-/** What local times need to know of an offset from UTC. */
+/** The part of `ZonalOffset` that is needed to compute a local time. */
 export interface Shift {
   /** Whole seconds. */
   readonly integralAmount: number;
-  /** Nanoseconds beyond them, of the same sign. */
+  /** The fraction of a second in nanoseconds, with the same sign as the seconds. */
   readonly fractionalAmount: number;
 }
 
@@ -13,7 +13,7 @@ interface DayAndTime {
   readonly nanoOfDay: number;
 }
 
-/** What clocks at an offset show at an instant: days count from 1970-01-01. No offset means UTC. */
+/** Returns the local day (counted from 1970-01-01) and time of an instant at an offset. A null offset means UTC. */
 export function localTime(ut: UnixTime, offset: Shift | null): DayAndTime {
   const { epochDay = 0, secondOfDay = ut.posixTime } = ut;
   const nanos = ut.nanosecond + (offset?.fractionalAmount ?? 0);
@@ -21,7 +21,7 @@ export function localTime(ut: UnixTime, offset: Shift | null): DayAndTime {
   return { day: epochDay + day, nanoOfDay };
 }
 
-/** The whole days in so many seconds and nanoseconds, and the time of day that is left. */
+/** Splits seconds plus nanoseconds into whole days and the remaining time of day. */
 export function splitDay(seconds: number, nanos: number): DayAndTime {
   const carry = Math.floor(nanos / 1e9);
   const whole = seconds + carry;

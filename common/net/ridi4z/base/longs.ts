@@ -1,14 +1,14 @@
 import { ArithmeticException, IllegalArgumentException } from '#core/errors.ts';
 import { add, type Int64, MIN_INT64, multiply, negate, subtract, toInt64 } from '#core/Int64.ts';
 
-/** What a caller gives as a whole number, in its normal form. */
+/** Validates an integer argument and normalizes it to an `Int64`. Throws for a number that is not a safe integer. */
 export function wholeNumber(value: Int64): Int64 {
   if (typeof value === 'bigint') return toInt64(value);
-  if (Number.isSafeInteger(value)) return value + 0; // no negative zero
+  if (Number.isSafeInteger(value)) return value + 0; // `+ 0` turns -0 into 0.
   throw new IllegalArgumentException(`Not a whole number: ${value}`);
 }
 
-/** 64-bit arithmetic whose failures name the operands: "Long overflow: (9223372036854775807,1)". */
+/** Wraps a 64-bit operation so that its overflow error names the operands: "Long overflow: (9223372036854775807,1)". */
 const checked =
   (operation: (x: Int64, y: Int64) => Int64) =>
   (x: Int64, y: Int64): Int64 => {

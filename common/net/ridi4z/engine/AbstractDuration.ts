@@ -7,7 +7,7 @@ import type { TimeAxis } from './TimeAxis.ts';
 import type { TimePoint } from './TimePoint.ts';
 import { type Item, TimeSpan } from './TimeSpan.ts';
 
-/** A time span that knows its items and its sign, and all else by them. */
+/** The base class of durations. A subclass supplies the items and the sign, and the rest is derived from them. */
 export abstract class AbstractDuration implements TimeSpan {
   abstract getTotalLength(): readonly Item[];
   abstract isNegative(): boolean;
@@ -36,7 +36,7 @@ export abstract class AbstractDuration implements TimeSpan {
     return this.move(timepoint, this.isNegative());
   }
 
-  /** "-P3{MONTHS},2{DAYS}" */
+  /** Returns a string such as "-P3{MONTHS},2{DAYS}". */
   toString(): string {
     if (this.isEmpty()) return 'PT0S';
     const items = this.getTotalLength().map(({ amount, unit }) => `${amount}{${unit}}`);
@@ -44,8 +44,8 @@ export abstract class AbstractDuration implements TimeSpan {
   }
 
   /**
-   * Units that convert into each other move the point together: a year and a month are 13 months, so that no day is
-   * lost at the end of a short month in between. Long units go first, and last on the way back.
+   * Convertible units are merged and added in one step: a year and a month are added as 13 months, so that the day is
+   * not clamped to the end of a short month in between. Longer units are added first and subtracted last.
    */
   private move<T extends TimePoint<T>>(timepoint: T, forward: boolean): T {
     const axis = timepoint.getChronology();
@@ -53,8 +53,8 @@ export abstract class AbstractDuration implements TimeSpan {
     const steps: Item[] = [];
     for (const item of forward ? items : items.toReversed()) {
       const last = steps.at(-1);
-      const joined = last && (forward ? join(axis, last, item) : join(axis, item, last));
-      if (joined) steps[steps.length - 1] = joined;
+      const merged = last && (forward ? mergeItems(axis, last, item) : mergeItems(axis, item, last));
+      if (merged) steps[steps.length - 1] = merged;
       else steps.push(item);
     }
     return steps.reduce(
@@ -64,8 +64,10 @@ export abstract class AbstractDuration implements TimeSpan {
   }
 }
 
-/** Both in the unit of the shorter one, or null where that can't be. */
-function join<T extends TimePoint<T>>(axis: TimeAxis<T>, longer: Item, shorter: Item): Item | null {
+/**
+ * Merges two items into one of the shorter unit. Returns null if the units don't convert or the amount is too large.
+ */
+function mergeItems<T extends TimePoint<T>>(axis: TimeAxis<T>, longer: Item, shorter: Item): Item | null {
   const factor = conversionFactor(axis, longer.unit, shorter.unit);
   if (factor === 0 || longer.amount >= 2 ** 31 - 1) return null;
   return TimeSpan.Item.of(addLong(shorter.amount, multiplyLong(longer.amount, factor)), shorter.unit);

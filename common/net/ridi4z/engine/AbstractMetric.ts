@@ -9,11 +9,11 @@ import type { TimePoint } from './TimePoint.ts';
 import { type Item, TimeSpan } from './TimeSpan.ts';
 
 /**
- * Measures in several units: whole years first, then whole months of what is left, and so on. Added to the earlier
- * point, the span leads to the later one, as far as the shortest unit reaches.
+ * Measures a span in several units: whole years first, then whole months of the remainder, and so on. Adding the result
+ * to the earlier point gives the later one, to the precision of the shortest unit.
  */
 export abstract class AbstractMetric<S extends TimeSpan> implements TimeMetric<S> {
-  /** Longest first. */
+  /** Sorted from the longest unit to the shortest. */
   private readonly units: readonly ChronoUnit[];
 
   constructor(...units: readonly ChronoUnit[]) {
@@ -23,7 +23,7 @@ export abstract class AbstractMetric<S extends TimeSpan> implements TimeMetric<S
     this.units = units.toSorted((first, second) => this.compare(first, second));
   }
 
-  /** The longer unit first. */
+  /** Sorts longer units first. */
   compare(first: ChronoUnit, second: ChronoUnit): number {
     return second.getLength() - first.getLength();
   }
@@ -35,19 +35,19 @@ export abstract class AbstractMetric<S extends TimeSpan> implements TimeMetric<S
 
   protected abstract createTimeSpan(items: readonly Item[], negative: boolean): S;
 
-  /** Units that convert into each other are counted in the shortest of them, as spans move by them together too. */
+  /** Convertible units are measured together in the shortest of them, to match how `AbstractDuration` adds them. */
   private measure<T extends TimePoint<T>>(start: T, end: T): Item[] {
     const items: Item[] = [];
     const axis = start.getChronology();
     let from = start;
     for (const group of this.groups(axis)) {
       const shortest = group.at(-1) as ChronoUnit;
-      let rest: Int64 = from.until(end, shortest);
-      from = from.plus(rest, shortest);
+      let remainder: Int64 = from.until(end, shortest);
+      from = from.plus(remainder, shortest);
       for (const unit of group) {
         const factor = Math.round(axis.getLength(unit) / axis.getLength(shortest));
-        const amount = truncDiv(rest, factor);
-        rest = subtract(rest, multiply(amount, factor));
+        const amount = truncDiv(remainder, factor);
+        remainder = subtract(remainder, multiply(amount, factor));
         if (amount > 0) items.push(TimeSpan.Item.of(amount, unit));
       }
     }

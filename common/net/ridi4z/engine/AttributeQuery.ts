@@ -1,8 +1,8 @@
 import type { AttributeKey } from './AttributeKey.ts';
 
-/** Settings that steer how values are built, parsed and shown. */
+/** Read access to the attributes (options) that control how values are created, parsed and formatted. */
 export interface AttributeQuery {
   contains(key: AttributeKey<unknown>): boolean;
-  /** Fails for a setting that is absent, unless a default is given. */
+  /** Throws if the attribute is not set and no default is passed. */
   get<V>(key: AttributeKey<V>, defaultValue?: V): V;
 }

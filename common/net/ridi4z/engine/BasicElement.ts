@@ -10,17 +10,17 @@ import type { ElementRule } from './ElementRule.ts';
 import { newElementId } from './elementIds.ts';
 import type { ValueType } from './ValueType.ts';
 
-/** The first of each group of equal elements, by name. */
-const originals = new Map<string, BasicElement<unknown>[]>();
+/** For each name, the first instance of every distinct element. Equal elements take their id from it. */
+const elementsByName = new Map<string, BasicElement<unknown>[]>();
 
-/** A named element. Two are equal when class and name agree, and whatever else `doEquals` compares. */
+/** The base class of elements. Two elements are equal if they have the same class and name and `doEquals` is true. */
 export abstract class BasicElement<V> implements ChronoElement<V> {
   private ownId = -1;
 
   protected constructor(
     private readonly name: string,
     private readonly type: ValueType<V>,
-    /** The bounds hold without any context: a month has at most 31 days. */
+    /** The default bounds, which don't depend on a particular date: 1 and 31 for the day of the month. */
     private readonly minimum: V,
     private readonly maximum: V,
     private readonly symbol = NO_SYMBOL,
@@ -77,17 +77,17 @@ export abstract class BasicElement<V> implements ChronoElement<V> {
     return other === null || own === null ? 0 : compare(own, other);
   }
 
-  /** The rule that the element brings along for a chronology that has registered none. */
+  /** Returns the element's own rule for a chronology that has not registered it, or null if it has none. */
   derive<T extends ChronoEntity<T>>(_chronology: Chronology<T>): ElementRule<T, V> | null {
     return null;
   }
 
-  /** The element whose base unit this one shares. */
+  /** Returns the element whose base unit this one inherits, or null. */
   getParent(): ChronoElement<unknown> | null {
     return null;
   }
 
-  /** Why the element can't be used with a chronology, or null. */
+  /** Returns an error message if the element can't be used with the chronology, otherwise null. */
   getVeto(chronology: Chronology<unknown>): string | null {
     if (!isUnixTime(chronology.chronoType.prototype)) return null;
     return [
@@ -116,16 +116,16 @@ export abstract class BasicElement<V> implements ChronoElement<V> {
     return `BasicElement@${this.name}`;
   }
 
-  /** What equal elements of one kind share besides their name, such as the calendar that they belong to. */
+  /** Override to compare more than the class and name, such as the calendar that the element belongs to. */
   protected doEquals(_other: this): boolean {
     return true;
   }
 
   private findId(): number {
-    const namesakes = originals.get(this.name) ?? [];
-    const equal = namesakes.find((element) => element.equals(this));
+    const sameName = elementsByName.get(this.name) ?? [];
+    const equal = sameName.find((element) => element.equals(this));
     if (equal) return equal.ownId;
-    originals.set(this.name, [...namesakes, this]);
+    elementsByName.set(this.name, [...sameName, this]);
     return newElementId();
   }
 }

@@ -3,7 +3,7 @@ import { Chronology } from './Chronology.ts';
 import type { ChronoUnit } from './ChronoUnit.ts';
 import type { UnitRule } from './UnitRule.ts';
 
-/** A unit that no axis registers, but that brings its own rule along for the axes that it suits. */
+/** The base class of units that are not registered on an axis and instead supply their own rule through `ruleFor`. */
 export abstract class BasicUnit implements ChronoUnit {
   abstract getLength(): number;
 

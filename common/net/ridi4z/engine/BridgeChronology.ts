@@ -5,7 +5,9 @@ import { Chronology } from './Chronology.ts';
 import type { ChronoMerger } from './ChronoMerger.ts';
 import type { Converter } from './Converter.ts';
 
-/** The chronology of a foreign type, which has no elements but builds its values as another chronology does. */
+/**
+ * Adapts a chronology to a type from outside the library. It has no elements; it delegates and converts the results.
+ */
 export class BridgeChronology<S, T> extends Chronology<S> {
   constructor(
     private readonly converter: Converter<S, T>,

@@ -7,11 +7,11 @@ import type { Temporal } from './Temporal.ts';
 import { simpleName, type ValueType } from './ValueType.ts';
 import type { VariantSource } from './VariantSource.ts';
 
-/** A date of any calendar: a day that every other calendar can name too. */
+/** A date in any calendar. It can be converted to every other calendar that covers that day. */
 export interface CalendarDate extends Temporal<CalendarDate> {
   /** Days since 1972-01-01. */
   getDaysSinceEpochUTC(): number;
-  /** The same day in another calendar: `date.transform(IndianCalendar)`, with a variant where the calendar has several. */
+  /** Converts to another calendar: `date.transform(IndianCalendar)`. Pass a variant if the target has several. */
   transform<D>(target: ValueType<D> | Chronology<D>, variant?: string | VariantSource): D;
 }
 
@@ -33,13 +33,13 @@ export function convert<D>(
   return system.toDate(day);
 }
 
-/** The date so many days later. */
+/** Adds days to a date. Throws an `ArithmeticException` if the result is outside the calendar's range. */
 export function moveByDays<D>(date: CalendarDate, days: CalendarDays, system: CalendarSystem<D>): D {
   const day = add(date.getDaysSinceEpochUTC(), days.amount);
   try {
     return system.toDate(Number(day));
-  } catch (failure) {
-    if (!(failure instanceof IllegalArgumentException)) throw failure;
+  } catch (error) {
+    if (!(error instanceof IllegalArgumentException)) throw error;
     throw new ArithmeticException(`Out of range: ${day}`);
   }
 }

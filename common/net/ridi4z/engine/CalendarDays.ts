@@ -3,7 +3,7 @@ import { add, compare, type Int64, negate, subtract } from '#core/Int64.ts';
 import { wholeNumber } from '../base/longs.ts';
 import type { CalendarDate } from './CalendarDate.ts';
 
-/** An amount of days, the one unit that all calendars share. */
+/** A number of days, the only unit that all calendars share. */
 export class CalendarDays {
   static readonly ZERO = new CalendarDays(0);
   static readonly ONE = new CalendarDays(1);
@@ -51,7 +51,7 @@ export class CalendarDays {
     return longHash(this.amount);
   }
 
-  /** "P3D", "-P3D". */
+  /** Returns a string such as "P3D" or "-P3D". */
   toString(): string {
     return this.isNegative() ? `-P${String(this.amount).slice(1)}D` : `P${this.amount}D`;
   }

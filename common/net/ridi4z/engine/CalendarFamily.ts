@@ -11,7 +11,7 @@ import { EpochDays } from './EpochDays.ts';
 import type { TimeLine } from './TimeLine.ts';
 import type { ValueType } from './ValueType.ts';
 
-/** The calendar systems of a family by the names of their variants. */
+/** The calendar systems of a family, keyed by variant name. */
 type Calendars<T> = ReadonlyMap<string, CalendarSystem<T>>;
 
 class Builder<T extends CalendarVariant<T>> extends ChronologyBuilder<T> {
@@ -68,7 +68,7 @@ export class CalendarFamily<T extends CalendarVariant<T>> extends Chronology<T> 
   }
 }
 
-/** The dates of one variant, day by day. */
+/** The day-by-day time line of one variant. */
 class CalendarTimeLine<T extends CalendarVariant<T>> implements TimeLine<T> {
   constructor(
     private readonly chronoType: ValueType<T>,

@@ -1,11 +1,11 @@
 import type { CalendarEra } from './CalendarEra.ts';
 
 /**
- * Converts between the dates of one calendar and the day number that all calendars share: the days since 1972-01-01.
- * A subclass gives the two directions; it may use no elements, since time axes ask it while they are being built.
+ * Converts between the dates of one calendar and the day number that all calendars share: days since 1972-01-01.
+ * Subclasses must not use elements, because they are called while the time axis is still being built.
  */
 export abstract class CalendarSystem<D> {
-  /** Refuses a day out of range with an `IllegalArgumentException`. */
+  /** Throws an `IllegalArgumentException` if the day is out of range. */
   abstract toDate(utcDays: number): D;
   abstract toUtcDays(date: D): number;
   abstract getMinimumSinceUTC(): number;
@@ -15,7 +15,7 @@ export abstract class CalendarSystem<D> {
     return [];
   }
 
-  /** Either direction, as the argument tells. */
+  /** Calls `toDate` for a number and `toUtcDays` for a date. */
   transform(utcDays: number): D;
   transform(date: D): number;
   transform(from: number | D): D | number {

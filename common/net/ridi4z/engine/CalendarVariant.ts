@@ -11,7 +11,7 @@ import { EpochDays } from './EpochDays.ts';
 import type { ValueType } from './ValueType.ts';
 import { type VariantSource, variantName } from './VariantSource.ts';
 
-/** A date of a calendar with several named variants, which count their days differently. */
+/** The base class of dates in a calendar with several named variants, such as the Islamic calendar. */
 export abstract class CalendarVariant<T extends CalendarVariant<T>>
   extends ChronoEntity<T>
   implements CalendarDate, VariantSource
@@ -40,7 +40,7 @@ export abstract class CalendarVariant<T extends CalendarVariant<T>>
     return this.plus(CalendarDays.ZERO.minus(days));
   }
 
-  /** By day; on one day by the names of the variants. */
+  /** Orders by day, then by variant name. */
   compareTo(other: T): number {
     const [own, others] = [this.getVariant(), other.getVariant()];
     return this.compareByTime(other) || (own < others ? -1 : own > others ? 1 : 0);
@@ -58,7 +58,7 @@ export abstract class CalendarVariant<T extends CalendarVariant<T>>
     return this.compareByTime(other) === 0;
   }
 
-  /** The day counts depend on the variant, so the date answers them, not its family. */
+  /** The rules of `EpochDays` depend on the variant, so they come from the date's calendar system, not the family. */
   override getRule<V>(element: ChronoElement<V>): ElementRule<T, V> {
     if (element instanceof EpochDays) return element.derive(this.system()) as unknown as ElementRule<T, V>;
     return super.getRule(element);

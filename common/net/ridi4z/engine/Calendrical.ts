@@ -10,7 +10,7 @@ import type { TimeSpan } from './TimeSpan.ts';
 import type { ValueType } from './ValueType.ts';
 import type { VariantSource } from './VariantSource.ts';
 
-/** A date of a calendar with a single way of counting its days. */
+/** The base class of dates in a calendar without variants. */
 export abstract class Calendrical<T extends Calendrical<T>> extends TimePoint<T> implements CalendarDate {
   getDaysSinceEpochUTC(): number {
     return this.getChronology().getCalendarSystem().toUtcDays(this.getContext());
@@ -36,7 +36,7 @@ export abstract class Calendrical<T extends Calendrical<T>> extends TimePoint<T>
     return super.minus(by as Int64, unit as ChronoUnit);
   }
 
-  /** Orders dates of any calendar by their day. */
+  /** Compares with a date of any calendar by day number. */
   compareByTime(other: CalendarDate): number {
     return compare(this.getDaysSinceEpochUTC(), other.getDaysSinceEpochUTC());
   }

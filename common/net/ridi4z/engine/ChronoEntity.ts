@@ -9,8 +9,8 @@ import type { Chronology } from './Chronology.ts';
 import type { ElementRule } from './ElementRule.ts';
 
 /**
- * The base of every date and time value; T is the value type itself. Values never change: `with` gives a new one.
- * The value knows nothing of its elements, its chronology holds a rule for each of them.
+ * The base class of all date and time values; T is the subclass itself. Values are immutable, so `with` returns a new
+ * one. Elements are read and set through the rules in the value's chronology.
  */
 export abstract class ChronoEntity<T> implements ChronoDisplay {
   abstract getChronology(): Chronology<T>;
@@ -21,17 +21,17 @@ export abstract class ChronoEntity<T> implements ChronoDisplay {
 
   get<V>(element: ChronoElement<V>): V;
   get<R>(query: Function<T, R>): R;
-  get<V>(asked: ChronoElement<V> | Function<T, V>): V {
+  get<V>(key: ChronoElement<V> | Function<T, V>): V {
     const context = this.getContext();
-    return 'apply' in asked ? asked.apply(context) : this.getRule(asked).getValue(context);
+    return 'apply' in key ? key.apply(context) : this.getRule(key).getValue(context);
   }
 
   getInt(element: ChronoElement<number>): number {
     try {
       return this.get(element);
-    } catch (failure) {
-      if (failure instanceof ChronoException) return MISSING;
-      throw failure;
+    } catch (error) {
+      if (error instanceof ChronoException) return MISSING;
+      throw error;
     }
   }
 
@@ -47,7 +47,7 @@ export abstract class ChronoEntity<T> implements ChronoDisplay {
     return condition.test(this.getContext());
   }
 
-  /** Whether `with` would take the value; false for an element that values of this type don't have. */
+  /** Whether the value is valid for the element. Returns false for an element that this type doesn't support. */
   isValid<V>(element: ChronoElement<V>, value: NoInfer<V> | null): boolean {
     required(element, 'Missing chronological element.');
     return this.contains(element) && this.getRule(element).isValid(this.getContext(), value);
@@ -74,7 +74,7 @@ export abstract class ChronoEntity<T> implements ChronoDisplay {
     return this.getChronology().registeredElements;
   }
 
-  /** The value that rules, queries and operators get to see. */
+  /** Returns `this` typed as T, to be passed to rules, queries and operators. */
   getContext(): T {
     return this as unknown as T;
   }

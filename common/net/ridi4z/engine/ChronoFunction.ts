@@ -1,4 +1,4 @@
 import { Function } from '../custom/Function.ts';
 
-/** A question to a date or time value, asked with `value.get(question)`. */
+/** A query on a date or time value, used as `value.get(query)`. */
 export class ChronoFunction<T, R> extends Function<T, R> {}

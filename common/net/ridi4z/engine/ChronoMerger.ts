@@ -8,28 +8,28 @@ import type { DisplayStyle } from './DisplayStyle.ts';
 import { IsoDefaultPivotYear } from './IsoDefaultPivotYear.ts';
 import { StartOfDay } from './StartOfDay.ts';
 
-/** How a chronology builds its values from a clock and from elements that somebody has parsed. */
+/** Creates the values of a chronology, either from a clock or by merging parsed elements. */
 export interface ChronoMerger<T> {
-  /** The current value, or null when the attributes don't say enough, for example no zone. */
+  /** Returns the current value, or null if a required attribute such as the time zone is missing. */
   fromClock(source: TimeSource, attributes: AttributeQuery): T | null;
-  /** The value of the elements that another entity holds, or null when they don't suffice. */
+  /** Creates a value from the elements of another entity. Returns null if they are incomplete or invalid. */
   fromEntity(
     entity: ChronoEntity<unknown>,
     attributes: AttributeQuery,
     lenient: boolean,
     preparsing: boolean,
   ): T | null;
-  /** What a formatter reads in place of the value. */
+  /** Returns the object that a formatter should read the elements from instead of the value itself. */
   preformat(context: T, attributes: AttributeQuery): ChronoDisplay;
-  /** Another chronology whose elements a parser may use. */
+  /** Returns another chronology whose elements a parser may also use, or null. */
   preparser(): Chronology<unknown> | null;
   getFormatPattern(style: DisplayStyle, language: string): string;
   getDefaultStartOfDay(): StartOfDay;
-  /** Two-digit years end before this year. */
+  /** Two-digit years are mapped to the hundred years before this year. */
   getDefaultPivotYear(): number;
 }
 
-/** Completes a merger: without more, it builds nothing, and days begin at midnight. */
+/** Fills in the defaults of a merger: the factory methods return null, and days start at midnight. */
 export function chronoMerger<T extends ChronoDisplay>(parts: Partial<ChronoMerger<T>>): ChronoMerger<T> {
   return {
     fromClock: () => null,

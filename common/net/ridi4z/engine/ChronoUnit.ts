@@ -1,7 +1,9 @@
-/** A unit in which values on a time axis are moved and measured. */
+/** A unit that can be added to the values of a time axis and that measures the distance between them. */
 export interface ChronoUnit {
-  /** In seconds, for order and approximation; calendar arithmetic never uses it. */
+  /**
+   * The nominal length in seconds, for sorting and approximation. It is not the length of a particular month or year.
+   */
   getLength(): number;
-  /** Whether the unit counts calendar days. */
+  /** Whether the unit is a day or longer. */
   isCalendrical(): boolean;
 }

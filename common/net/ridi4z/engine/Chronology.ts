@@ -17,7 +17,10 @@ import { typeText, type ValueType } from './ValueType.ts';
 
 const registry = new Map<ValueType<unknown>, Chronology<unknown>>();
 
-/** What a chronology is made of. Elements stand under their id, so that of two equal ones the later counts. */
+/**
+ * The constructor arguments of a chronology. Elements are keyed by id, so a later equal element replaces an earlier
+ * one.
+ */
 interface ChronologyParts<T> {
   readonly chronoType: ValueType<T>;
   readonly merger: ChronoMerger<T>;
@@ -26,7 +29,7 @@ interface ChronologyParts<T> {
 }
 
 /**
- * Collects the parts of a chronology; a subclass for each kind of chronology builds it.
+ * Collects the parts of a chronology. Each kind of chronology has a subclass that builds it.
  * @internal
  */
 export abstract class ChronologyBuilder<T> implements ChronologyParts<T> {
@@ -41,7 +44,7 @@ export abstract class ChronologyBuilder<T> implements ChronologyParts<T> {
     this.merger = required(merger, 'Missing chronological merger.');
   }
 
-  /** Makes the chronology and registers it. */
+  /** Creates the chronology and registers it. */
   abstract build(): Chronology<T>;
 
   appendElement<V>(element: ChronoElement<V>, rule: ElementRule<T, V>): this {
@@ -56,7 +59,7 @@ export abstract class ChronologyBuilder<T> implements ChronologyParts<T> {
   }
 }
 
-/** What describes one type of values: its elements with a rule for each, and how values are built. */
+/** Describes a value type: its elements, the rule for each element, and the merger that creates its values. */
 export class Chronology<T> implements ChronoMerger<T> {
   readonly registeredElements: ReadonlySet<ChronoElement<unknown>>;
   readonly chronoType: ValueType<T>;
@@ -76,21 +79,21 @@ export class Chronology<T> implements ChronoMerger<T> {
     }
   }
 
-  /** Enters a chronology under its type, for conversions that name the type alone. */
+  /** Registers a chronology under its value type, so that `lookup` finds it. The first registration wins. */
   static register<C extends Chronology<unknown>>(chronology: C): C {
     if (!registry.has(chronology.chronoType)) registry.set(chronology.chronoType, chronology);
     return chronology;
   }
 
-  /** The chronology of a type; a type that was never used before builds it now. */
+  /** Returns the chronology of a type, building it on first use, or null if the type has none. */
   static lookup<T>(type: ValueType<T>): Chronology<T> | null {
-    const known = registry.get(type) as Chronology<T> | undefined;
-    if (known) return known;
+    const registered = registry.get(type) as Chronology<T> | undefined;
+    if (registered) return registered;
     const { axis, family } = type as { axis?(): Chronology<T>; family?(): Chronology<T> };
     return axis?.call(type) ?? family?.call(type) ?? null;
   }
 
-  /** The registered element with this name. */
+  /** Returns the registered element with this name, or null. */
   findElement(name: string): ChronoElement<unknown> | null {
     return this.elementsByName.get(name) ?? null;
   }
@@ -104,13 +107,13 @@ export class Chronology<T> implements ChronoMerger<T> {
   }
 
   getRule<V>(element: ChronoElement<V>): ElementRule<T, V> {
-    const rule = this.rules[required(element, 'Missing chronological element.').id] ?? this.deriveOrFail(element);
+    const rule = this.rules[required(element, 'Missing chronological element.').id] ?? this.deriveOrThrow(element);
     return rule as ElementRule<T, V>;
   }
 
-  /** The current value of a clock. */
+  /** Creates the current value from a clock. */
   createFrom(source: TimeSource, attributes: AttributeQuery): T | null;
-  /** The value of the elements that another entity holds. */
+  /** Creates a value from the elements of another entity. */
   createFrom(entity: ChronoEntity<unknown>, attributes: AttributeQuery, preparsing: boolean): T | null;
   createFrom(
     entity: ChronoEntity<unknown>,
@@ -175,12 +178,12 @@ export class Chronology<T> implements ChronoMerger<T> {
     );
   }
 
-  /** Elements such as the week of the year bring their own rule along and need no registration. */
+  /** Some elements, such as the week of the year, supply their own rule and need no registration. */
   protected derivedRule(element: ChronoElement<unknown>): ElementRule<T, unknown> | null {
     return element instanceof BasicElement ? element.derive(this as unknown as Chronology<never>) : null;
   }
 
-  private deriveOrFail(element: ChronoElement<unknown>): ElementRule<T, unknown> {
+  private deriveOrThrow(element: ChronoElement<unknown>): ElementRule<T, unknown> {
     const veto = element instanceof BasicElement ? element.getVeto(this) : null;
     const rule = veto === null ? this.derivedRule(element) : null;
     if (rule) return rule;

@@ -2,7 +2,7 @@ import { Enumeration } from '#core/Enumeration.ts';
 import { Predicate } from '../custom/Predicate.ts';
 import type { ChronoCondition } from './ChronoCondition.ts';
 
-/** The base of enumerations whose entries are questions to dates or times: `date.matches(Month.MAY)`. */
+/** The base class of enumerations whose constants are also predicates: `date.matches(Month.MAY)`. */
 export abstract class ConditionEnumeration<T> extends Enumeration implements ChronoCondition<T> {
   abstract test(context: T): boolean;
 

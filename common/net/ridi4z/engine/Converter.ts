@@ -1,6 +1,6 @@
 import type { ValueType } from './ValueType.ts';
 
-/** Turns values of this library into values of a foreign type, and back. */
+/** Converts between a type of this library (T) and an external type (S). */
 export interface Converter<S, T> {
   getSourceType(): ValueType<S>;
   from(time: T): S;

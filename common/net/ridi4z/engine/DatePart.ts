@@ -4,9 +4,11 @@ import type { OutputContext } from '../format/OutputContext.ts';
 import type { TextWidth } from '../format/TextWidth.ts';
 import { ConditionEnumeration } from './ConditionEnumeration.ts';
 
-/** The base of months, quarters and weekdays: entries count from 1 and hold for the dates that lie in them. */
+/**
+ * The base class of months, quarters and weekdays. Constants are numbered from 1 and match the dates that fall in them.
+ */
 export abstract class DatePart<T> extends ConditionEnumeration<T> {
-  /** The entry of a number, or of a name. */
+  /** Returns the constant with this number (from 1) or name. */
   static override valueOf<E extends Enumeration>(this: EnumerationClass<E>, key: number | string): E {
     if (typeof key === 'string') return Enumeration.valueOf.call(this, key) as E;
     const entry = Enumeration.values.call(this)[key - 1] as E | undefined;
@@ -18,14 +20,14 @@ export abstract class DatePart<T> extends ConditionEnumeration<T> {
     return this.ordinal + 1;
   }
 
-  /** The library has no localized names. */
+  /** Always returns an empty string, because the library has no localized names. */
   getDisplayName(_locale: string, _width?: TextWidth, _context?: OutputContext): string {
     return '';
   }
 }
 
 /**
- * A part that comes round again: December is followed by January.
+ * A date part that wraps around: January follows December.
  * @internal
  */
 export abstract class CyclicPart<T> extends DatePart<T> {

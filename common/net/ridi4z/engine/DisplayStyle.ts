@@ -1,4 +1,4 @@
-/** How much of a date or time a localized text shows. */
+/** The level of detail of a localized date or time format. */
 export interface DisplayStyle {
   getStyleValue(): number;
 }

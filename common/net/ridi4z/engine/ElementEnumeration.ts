@@ -5,7 +5,7 @@ import { type ChronoElement, NO_SYMBOL } from './ChronoElement.ts';
 import { newElementId } from './elementIds.ts';
 import type { ValueType } from './ValueType.ts';
 
-/** The base of enumerations whose entries are elements. */
+/** The base class of enumerations whose constants are elements. */
 export abstract class ElementEnumeration<V> extends Enumeration implements ChronoElement<V> {
   private ownId = -1;
 

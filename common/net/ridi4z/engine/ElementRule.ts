@@ -2,21 +2,24 @@ import { compare } from '#core/comparing.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import type { ChronoElement } from './ChronoElement.ts';
 
-/** How one element behaves in values of type T, the context of every call. */
+/** Gets, validates and sets one element in values of type T. Each method receives the value as `context`. */
 export interface ElementRule<T, V> {
   getValue(context: T): V;
-  /** The bounds hold for this very context: the last day of February depends on its year. */
+  /** The bounds depend on the context: the last day of February depends on the year. */
   getMinimum(context: T): V;
   getMaximum(context: T): V;
   isValid(context: T, value: V | null): boolean;
-  /** Refuses an invalid value, unless it is lenient and the element can carry it over into other fields. */
+  /** Throws for an invalid value, unless `lenient` is set and the element can carry the overflow into other fields. */
   withValue(context: T, value: V | null, lenient: boolean): T;
-  /** The next finer element: the one to set to its minimum (maximum) when this one goes to its floor (ceiling). */
+  /** Returns the next finer element, which `atFloor` sets to its minimum and `atCeiling` to its maximum, or null. */
   getChildAtFloor(context: T): ChronoElement<unknown> | null;
   getChildAtCeiling(context: T): ChronoElement<unknown> | null;
 }
 
-/** Completes a rule: whole numbers and other values within the bounds are valid, one child serves floor and ceiling. */
+/**
+ * Fills in the defaults of a rule: a value is valid if it is within the bounds (and an integer, if it is a number), and
+ * `child` is used for both floor and ceiling.
+ */
 export function elementRule<T, V>(
   parts: Pick<ElementRule<T, V>, 'getValue' | 'getMinimum' | 'getMaximum' | 'withValue'> & Partial<ElementRule<T, V>>,
   child: ChronoElement<unknown> | null = null,
@@ -33,7 +36,7 @@ export function elementRule<T, V>(
   };
 }
 
-/** The value to set, which has to be there. */
+/** Returns the value, or throws an `IllegalArgumentException` if it is null. */
 export function given<V>(value: V | null, message = 'Missing element value.'): V {
   if (value === null) throw new IllegalArgumentException(message);
   return value;

@@ -8,40 +8,40 @@ import { LONG, type ValueType } from './ValueType.ts';
 const FIRST_DAY = -365_243_219_892;
 const LAST_DAY = 365_241_779_741;
 
-/** The day of a date as a plain count, from one of eight days zero. `UTC` counts from 1972-01-01. */
+/** Elements that express a date as a count of days, each with its own day 0. For `UTC`, day 0 is 1972-01-01. */
 export class EpochDays extends ElementEnumeration<number> {
   static readonly typeName = 'net.ridi4z.engine.EpochDays';
   static readonly UTC = new EpochDays('UTC', 0, 0);
-  /** From 1970-01-01. */
+  /** Day 0 is 1970-01-01. */
   static readonly UNIX = new EpochDays('UNIX', 1, -730);
-  /** From 1858-11-17. */
+  /** Day 0 is 1858-11-17. */
   static readonly MODIFIED_JULIAN_DATE = new EpochDays('MODIFIED_JULIAN_DATE', 2, -41_317);
-  /** From 1899-12-31. */
+  /** Day 0 is 1899-12-31. */
   static readonly EXCEL = new EpochDays('EXCEL', 3, -26_298);
-  /** From 1600-12-31. */
+  /** Day 0 is 1600-12-31. */
   static readonly ANSI = new EpochDays('ANSI', 4, -135_505);
-  /** From the day before 1 January of year 1. */
+  /** Day 1 is 0001-01-01. */
   static readonly RATA_DIE = new EpochDays('RATA_DIE', 5, -719_893);
-  /** Counts the day whose noon has that Julian date. */
+  /** The Julian date at noon of the day. */
   static readonly JULIAN_DAY_NUMBER = new EpochDays('JULIAN_DAY_NUMBER', 6, -2_441_318);
-  /** From 1582-10-14. */
+  /** Day 0 is 1582-10-14. */
   static readonly LILIAN_DAY_NUMBER = new EpochDays('LILIAN_DAY_NUMBER', 7, -142_158);
 
   private constructor(
     name: string,
     ordinal: number,
-    /** Day zero, as days since 1972-01-01. */
+    /** Day 0 of this count, as days since 1972-01-01. */
     private readonly offset: number,
   ) {
     super(name, ordinal);
   }
 
-  /** The same day, counted in this epoch. */
+  /** Converts a day count from `epoch` to this epoch. */
   transform(amount: number, epoch: EpochDays): number {
     return amount + (epoch.offset - this.offset);
   }
 
-  /** The element's rule for the dates of a calendar. */
+  /** Creates the rule of this element for the dates of a calendar system. */
   derive<D>(system: CalendarSystem<D>): ElementRule<D, number> {
     return elementRule({
       getValue: (date) => system.toUtcDays(date) - this.offset,

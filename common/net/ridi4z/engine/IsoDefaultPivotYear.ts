@@ -5,7 +5,7 @@ import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 const DAY_IN_MILLIS = 86_400_000;
 const value = once(() => yearIn(dateOf(Math.floor(CalendarWrapperUtils.currentTimeMillis() / DAY_IN_MILLIS))) + 20);
 
-/** The year before which two-digit years end: twenty years from now, as seen at the first use. */
+/** The default pivot year for two-digit years: the current year plus 20, computed on first use. */
 export class IsoDefaultPivotYear {
   private constructor() {}
 

@@ -1,6 +1,6 @@
 import type { TimeSpan } from './TimeSpan.ts';
 
-/** Brings a span into another form. */
+/** Converts a time span to a normal form, for example 90 minutes to 1 hour and 30 minutes. */
 export interface Normalizer {
   normalize(timespan: TimeSpan): TimeSpan;
 }

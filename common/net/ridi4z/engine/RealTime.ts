@@ -1,8 +1,8 @@
 import type { Int64 } from '#core/Int64.ts';
 
-/** A span of real seconds, as clocks of physics count them. */
+/** A duration in SI seconds, which include leap seconds. */
 export interface RealTime {
   getSeconds(): Int64;
-  /** Nanoseconds beyond them. */
+  /** The fraction of a second, in nanoseconds. */
   getFraction(): number;
 }

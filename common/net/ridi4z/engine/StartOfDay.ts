@@ -8,7 +8,7 @@ import { Timezone } from '../tz/Timezone.ts';
 import type { TZID } from '../tz/TZID.ts';
 import type { CalendarDate } from './CalendarDate.ts';
 
-/** The time at which a calendar's day begins, as seconds from midnight: below zero on the civil day before. */
+/** When a calendar's day starts, in seconds from midnight. A negative value means on the previous civil day. */
 export abstract class StartOfDay {
   static readonly typeName = 'net.ridi4z.engine.StartOfDay';
 
@@ -16,7 +16,7 @@ export abstract class StartOfDay {
     return MIDNIGHT;
   }
 
-  /** 18:00 of the civil day before. */
+  /** 18:00 on the previous civil day. */
   static get EVENING(): StartOfDay {
     return EVENING;
   }
@@ -35,7 +35,7 @@ export abstract class StartOfDay {
     return new FixedStartOfDay(deviation);
   }
 
-  /** Days that begin with an event, such as sunset. */
+  /** Creates a start of day that is defined by an event, such as sunset. */
   static definedBy(event: Function<CalendarDate, UnixTime | null>): StartOfDay {
     return new FunctionalStartOfDay(required(event, 'Missing event function.'));
   }
@@ -76,7 +76,7 @@ class FunctionalStartOfDay extends StartOfDay {
     const { integralAmount } = Timezone.of(tzid).getOffset(start);
     const midnight = (calendarDay.getDaysSinceEpochUTC() - UTC_DAY_OF_1970) * 86_400;
     const deviation = MathUtils.safeCast(start.posixTime + integralAmount - midnight);
-    // An event of the afternoon begins the next day.
+    // An event at or after noon stands for the start of the next day, so it counts back from midnight.
     return deviation >= 43_200 ? deviation - 86_400 : deviation;
   }
 }

@@ -6,7 +6,7 @@ import { type AnyEntity, ChronoOperator } from './ChronoOperator.ts';
 import { TimePoint } from './TimePoint.ts';
 import { cast, typeText } from './ValueType.ts';
 
-/** The changes that every element offers, whatever has the element. */
+/** The standard operators, which work for any element on any value type that has it. */
 export class StdOperator extends ChronoOperator<AnyEntity> {
   private constructor(element: ChronoElement<unknown>, change: (entity: ChronoEntity<AnyEntity>) => AnyEntity) {
     super(change);
@@ -29,13 +29,13 @@ export class StdOperator extends ChronoOperator<AnyEntity> {
     return new StdOperator(element, (entity) => entity.with(element, entity.getMaximum(element)));
   }
 
-  /** Keeps the element and sets all finer ones to their minimum: the first moment of the month, the year. */
+  /** Leaves the element unchanged and sets all finer ones to their minimum, giving e.g. the start of the month. */
   static atFloor(element: ChronoElement<unknown>): StdOperator {
-    return new StdOperator(element, (entity) => descend(entity.getContext(), element, false));
+    return new StdOperator(element, (entity) => setFinerElements(entity.getContext(), element, false));
   }
 
   static atCeiling(element: ChronoElement<unknown>): StdOperator {
-    return new StdOperator(element, (entity) => descend(entity.getContext(), element, true));
+    return new StdOperator(element, (entity) => setFinerElements(entity.getContext(), element, true));
   }
 
   static decremented(element: ChronoElement<unknown>): StdOperator {
@@ -52,13 +52,13 @@ function setTo<V>(entity: ChronoEntity<AnyEntity>, element: ChronoElement<V>, va
   return rule.withValue(entity.getContext(), cast(value, element.getType()), lenient);
 }
 
-function descend(context: AnyEntity, element: ChronoElement<unknown>, atCeiling: boolean): AnyEntity {
+function setFinerElements(context: AnyEntity, element: ChronoElement<unknown>, atCeiling: boolean): AnyEntity {
   const parent = (context as ChronoEntity<AnyEntity>).getRule(element);
   const child = atCeiling ? parent.getChildAtCeiling(context) : parent.getChildAtFloor(context);
   if (!child) return context;
   const rule = (context as ChronoEntity<AnyEntity>).getRule(child);
   const value = atCeiling ? rule.getMaximum(context) : rule.getMinimum(context);
-  return descend(rule.withValue(context, value, child.isLenient()), child, atCeiling);
+  return setFinerElements(rule.withValue(context, value, child.isLenient()), child, atCeiling);
 }
 
 function step(entity: ChronoEntity<AnyEntity>, element: ChronoElement<unknown>, amount: number): AnyEntity {

@@ -1,4 +1,4 @@
-/** Something with a place on the time line. */
+/** A value that can be compared by its position in time. */
 export interface Temporal<C> {
   isAfter(other: C): boolean;
   isBefore(other: C): boolean;

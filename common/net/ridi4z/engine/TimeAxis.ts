@@ -31,7 +31,7 @@ interface UnitEntry<T> {
 
 class Builder<T extends TimePoint<T>> extends ChronologyBuilder<T> {
   readonly units = new Map<ChronoUnit, UnitEntry<T>>();
-  /** By the id of their element. */
+  /** Keyed by element id. */
   readonly baseUnits = new Map<number, ChronoUnit>();
   timeLine: TimeLine<T> | null = null;
 
@@ -47,7 +47,7 @@ class Builder<T extends TimePoint<T>> extends ChronologyBuilder<T> {
     required(maximum, 'Missing maximum of range.');
   }
 
-  /** An axis of dates, which gets its range and the `EpochDays` elements from the calendar system. */
+  /** Starts an axis of dates. The range and the `EpochDays` elements come from the calendar system. */
   static setUp<T extends TimePoint<T>>(
     chronoType: ValueType<T>,
     merger: ChronoMerger<T>,
@@ -73,13 +73,13 @@ class Builder<T extends TimePoint<T>> extends ChronologyBuilder<T> {
     return builder;
   }
 
-  /** The base unit is the one that moves the element's value by one step. */
+  /** `baseUnit` is the unit that increments the element's value by one. */
   override appendElement<V>(element: ChronoElement<V>, rule: ElementRule<T, V>, baseUnit?: ChronoUnit): this {
     if (baseUnit !== undefined) this.baseUnits.set(element.id, required(baseUnit, 'Missing base unit.'));
     return super.appendElement(element, rule);
   }
 
-  /** In time spans, amounts of convertible units are added together before they move a value. */
+  /** When a time span is added, the amounts of convertible units are merged and added in one step. */
   appendUnit(unit: ChronoUnit, rule: UnitRule<T>, length: number, convertibleUnits: Iterable<ChronoUnit> = []): this {
     required(unit, 'Missing time unit.');
     required(rule, 'Missing unit rule.');
@@ -103,7 +103,7 @@ class Builder<T extends TimePoint<T>> extends ChronologyBuilder<T> {
   }
 }
 
-/** The chronology of values that lie on one line: it adds the units that move them, and the range. */
+/** The chronology of an ordered value type. In addition to the elements it has units and a minimum and maximum. */
 export class TimeAxis<T extends TimePoint<T>> extends Chronology<T> implements TimeLine<T> {
   static readonly Builder = Builder;
 
@@ -147,7 +147,7 @@ export class TimeAxis<T extends TimePoint<T>> extends Chronology<T> implements T
     );
   }
 
-  /** In seconds; `NaN` for a unit that has none. */
+  /** Returns the unit's length in seconds: the registered length if there is one, otherwise the unit's own. */
   getLength(unit: ChronoUnit): number {
     return this.units.get(unit)?.length ?? unit.getLength();
   }
@@ -160,14 +160,14 @@ export class TimeAxis<T extends TimePoint<T>> extends Chronology<T> implements T
     return element !== null && this.baseUnit(element) !== undefined;
   }
 
-  /** The unit that moves the element's value by one step. */
+  /** Returns the unit that increments the element's value by one. Throws if there is none. */
   getBaseUnit(element: ChronoElement<unknown>): ChronoUnit {
     const unit = this.baseUnit(required(element, 'Missing element.'));
     if (!unit) throw new ChronoException(`Base unit not found for: ${element.elementName()}`);
     return unit;
   }
 
-  /** The longer unit first. */
+  /** Returns a comparator that sorts longer units first. */
   unitComparator(): (first: ChronoUnit, second: ChronoUnit) => number {
     return (first, second) => this.getLength(second) - this.getLength(first);
   }
@@ -207,7 +207,7 @@ export class TimeAxis<T extends TimePoint<T>> extends Chronology<T> implements T
     return super.fromEntity(entity, attributes, lenient, preparsing);
   }
 
-  /** The element whose value is the whole time point. */
+  /** Returns the element whose value is the time point itself. */
   element(): ChronoElement<T> {
     return this.self;
   }
@@ -240,7 +240,7 @@ function isUnit(key: object | null): key is ChronoUnit {
   return key !== null && 'getLength' in key;
 }
 
-/** The element whose value is the whole time point, and its rule. */
+/** The element whose value is the time point itself. It is also its own rule. */
 class SelfElement<T> extends BasicElement<T> implements ElementRule<T, T> {
   constructor(type: ValueType<T>, minimum: T, maximum: T) {
     super(`${typeText(type)}-AXIS`, type, minimum, maximum);

@@ -9,7 +9,7 @@ import type { TimeAxis } from './TimeAxis.ts';
 import type { TimeMetric } from './TimeMetric.ts';
 import type { TimeSpan } from './TimeSpan.ts';
 
-/** A value on a time axis: moved by amounts of units or by spans, and measured against other values. */
+/** The base class of values on a time axis. It adds and subtracts units and time spans, and measures distances. */
 export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> implements Temporal<T> {
   abstract override getChronology(): TimeAxis<T>;
   abstract compareTo(other: T): number;
@@ -29,10 +29,10 @@ export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> 
     const amount = typeof by === 'object' ? by : wholeNumber(by);
     try {
       if (typeof amount === 'object') return amount.addTo(context);
-      const known = required(unit, 'Missing unit.');
-      return amount === 0 ? context : this.move(amount, known);
-    } catch (failure) {
-      throw beyondAxis(failure);
+      const checkedUnit = required(unit, 'Missing unit.');
+      return amount === 0 ? context : this.move(amount, checkedUnit);
+    } catch (error) {
+      throw toRangeError(error);
     }
   }
 
@@ -42,12 +42,12 @@ export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> 
     if (typeof by !== 'object') return this.plus(negateLong(by), unit as ChronoUnit);
     try {
       return by.subtractFrom(this.getContext());
-    } catch (failure) {
-      throw beyondAxis(failure);
+    } catch (error) {
+      throw toRangeError(error);
     }
   }
 
-  /** Whole units from here to the end, negative when the end is earlier. */
+  /** Returns the number of whole units from this value to `end`, negative if `end` is earlier. */
   until(end: T, unit: ChronoUnit): Int64;
   until<S extends TimeSpan>(end: T, metric: TimeMetric<S>): S;
   until(end: T, by: ChronoUnit | TimeMetric<TimeSpan>): Int64 | TimeSpan {
@@ -67,14 +67,16 @@ export abstract class TimePoint<T extends TimePoint<T>> extends ChronoEntity<T> 
     return this.compareTo(other) === 0;
   }
 
-  /** The step behind `plus`, for an amount other than zero. */
+  /** Implements `plus` for a non-zero amount. Override it to add a fast path. */
   protected move(amount: Int64, unit: ChronoUnit): T {
     return this.getChronology().getRule(unit).addTo(this.getContext(), amount);
   }
 }
 
-/** Rules refuse what leaves the axis as a bad argument; here it is the result that is bad. */
-function beyondAxis(failure: unknown): unknown {
-  if (!(failure instanceof IllegalArgumentException)) return failure;
+/**
+ * Rules report an out-of-range result as an `IllegalArgumentException`. Callers get an `ArithmeticException` instead.
+ */
+function toRangeError(error: unknown): unknown {
+  if (!(error instanceof IllegalArgumentException)) return error;
   return new ArithmeticException('Result beyond boundaries of time axis.');
 }

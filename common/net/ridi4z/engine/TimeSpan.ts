@@ -6,12 +6,12 @@ import { wholeNumber } from '../base/longs.ts';
 import type { ChronoUnit } from './ChronoUnit.ts';
 import type { TimePoint } from './TimePoint.ts';
 
-/** A list of amounts of units with one sign for the whole, such as "3 months and 2 days, backwards". */
+/** A duration made of amounts of units, with one sign for all of them, such as minus (3 months and 2 days). */
 export interface TimeSpan {
-  /** The amounts, none below zero: the sign belongs to the span. */
+  /** Returns the items. Their amounts are never negative, because the sign belongs to the span. */
   getTotalLength(): readonly Item[];
   contains(unit: ChronoUnit): boolean;
-  /** Zero for a unit that the span doesn't hold. */
+  /** Returns 0 for a unit that the span doesn't contain. */
   getPartialAmount(unit: ChronoUnit): Int64;
   isNegative(): boolean;
   isPositive(): boolean;
@@ -20,7 +20,7 @@ export interface TimeSpan {
   subtractFrom<T extends TimePoint<T>>(timepoint: T): T;
 }
 
-/** One amount of one unit. */
+/** An amount with its unit. */
 class Item {
   private constructor(
     readonly amount: Int64,

@@ -3,12 +3,12 @@ import type { ChronoEntity } from './ChronoEntity.ts';
 import { ElementEnumeration } from './ElementEnumeration.ts';
 import { TEXT, type ValueType } from './ValueType.ts';
 
-/** Where a merger leaves the reason why parsed values make no date or time. */
+/** The element in which a merger stores the error message when parsed values don't form a valid date or time. */
 export class ValidationElement extends ElementEnumeration<string> {
   static readonly typeName = 'net.ridi4z.engine.ValidationElement';
   static readonly ERROR_MESSAGE = new ValidationElement('ERROR_MESSAGE', 0);
 
-  /** Leaves the message on an entity that takes one, and answers null: the merger's result. */
+  /** Stores the message if the entity accepts it. Returns null, so that a merger can return the call directly. */
   static flag(entity: ChronoEntity<unknown>, message: string): null {
     if (entity.isValid(ValidationElement.ERROR_MESSAGE, message)) entity.with(ValidationElement.ERROR_MESSAGE, message);
     return null;

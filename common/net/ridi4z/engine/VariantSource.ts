@@ -1,4 +1,4 @@
-/** Something that names one variant of a calendar. */
+/** An object that identifies a calendar variant. */
 export interface VariantSource {
   getVariant(): string;
 }

@@ -2,7 +2,9 @@ import type { ChronoUnit } from './ChronoUnit.ts';
 import type { TimeAxis } from './TimeAxis.ts';
 import type { TimePoint } from './TimePoint.ts';
 
-/** How many of a shorter unit a unit has on an axis; 0 where they don't convert, or only into a million or more. */
+/**
+ * Returns how many `into` make one `unit`. Returns 0 if they are not convertible or the factor is a million or more.
+ */
 export function conversionFactor<T extends TimePoint<T>>(
   axis: TimeAxis<T>,
   unit: ChronoUnit,

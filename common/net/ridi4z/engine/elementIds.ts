@@ -1,6 +1,6 @@
-let issued = 0;
+let nextId = 0;
 
-/** The next free number for an element that equals no earlier one. Chronologies keep arrays by it, so it stays small. */
+/** Returns the next unused element id. Ids are sequential because chronologies use them as array indexes. */
 export function newElementId(): number {
-  return issued++;
+  return nextId++;
 }
