@@ -16,16 +16,16 @@ import { OutputContext } from './OutputContext.ts';
 import { PredefinedKey } from './PredefinedKey.ts';
 import { TextWidth } from './TextWidth.ts';
 
-/** Collects settings: `new Attributes.Builder().setStdTimezone().build()`. */
+/** Builds a set of attributes: `new Attributes.Builder().setStdTimezone().build()`. */
 class Builder {
   private readonly entries = new Map<string, unknown>();
 
-  /** For a chronology, the settings begin with a calendar type, which is empty. */
+  /** If a chronology is passed, `CALENDAR_TYPE` is preset to the empty string. */
   constructor(chronology?: object) {
     if (chronology) this.put(Attributes.CALENDAR_TYPE, '');
   }
 
-  /** Fails for a text that names no zone. */
+  /** Throws if a string is not a valid zone id. */
   setTimezone(tzid: TZID | string): this {
     return this.put(Attributes.TIMEZONE_ID, typeof tzid === 'string' ? Timezone.of(tzid).iD : tzid);
   }
@@ -38,7 +38,7 @@ class Builder {
     return this.put(Attributes.CALENDAR_VARIANT, variant);
   }
 
-  /** A leniency also sets the four switches that go with it, and a decimal number system its zero. */
+  /** Setting `LENIENCY` also sets four parsing flags. Setting a decimal `NUMBER_SYSTEM` also sets `ZERO_DIGIT`. */
   set<V extends boolean | number | string | Enumeration>(key: AttributeKey<V>, value: V): this {
     if ((key as unknown) === Attributes.PIVOT_YEAR && Number(value) < 100) {
       throw new IllegalArgumentException(`Pivot year in far past not supported: ${value}`);
@@ -75,7 +75,7 @@ class Builder {
   }
 }
 
-/** Settings for building, reading and showing dates and times. They are found by the name of their key alone. */
+/** An immutable set of options for creating, parsing and formatting dates and times. Keys are matched by name only. */
 export class Attributes implements AttributeQuery {
   static readonly Builder = Builder;
 
@@ -99,24 +99,24 @@ export class Attributes implements AttributeQuery {
   static readonly NO_GMT_PREFIX = PredefinedKey.valueOf('NO_GMT_PREFIX', BOOLEAN);
   static readonly DECIMAL_SEPARATOR = PredefinedKey.valueOf('DECIMAL_SEPARATOR', CHARACTER);
   static readonly PAD_CHAR = PredefinedKey.valueOf('PAD_CHAR', CHARACTER);
-  /** Two-digit years end before this one. */
+  /** Two-digit years are mapped to the hundred years before this year. */
   static readonly PIVOT_YEAR = PredefinedKey.valueOf('PIVOT_YEAR', INTEGER);
   static readonly TRAILING_CHARACTERS = PredefinedKey.valueOf('TRAILING_CHARACTERS', BOOLEAN);
   static readonly PROTECTED_CHARACTERS = PredefinedKey.valueOf('PROTECTED_CHARACTERS', INTEGER);
   static readonly CALENDAR_VARIANT = PredefinedKey.valueOf('CALENDAR_VARIANT', TEXT);
   static readonly START_OF_DAY = PredefinedKey.valueOf('START_OF_DAY', StartOfDay);
   static readonly FOUR_DIGIT_YEAR = PredefinedKey.valueOf('FOUR_DIGIT_YEAR', BOOLEAN);
-  /** The clock that parsed instants were written by. */
+  /** The time scale in which parsed instants are expressed. */
   static readonly TIME_SCALE = PredefinedKey.valueOf('TIME_SCALE', TimeScale);
   static readonly FORMAT_PATTERN = PredefinedKey.valueOf('FORMAT_PATTERN', TEXT);
 
-  private static readonly none = new Attributes(new Map());
+  private static readonly emptyInstance = new Attributes(new Map());
 
-  /** Use a builder: it knows which settings belong together. */
+  /** Use `Attributes.Builder` instead, which also sets the attributes that depend on others. */
   constructor(readonly entries: ReadonlyMap<string, unknown>) {}
 
   static empty(): Attributes {
-    return Attributes.none;
+    return Attributes.emptyInstance;
   }
 
   static createKey<V>(name: string, type: ValueType<V>): PredefinedKey<V> {
@@ -143,7 +143,7 @@ export class Attributes implements AttributeQuery {
     );
   }
 
-  /** The same in whatever order the settings were made. */
+  /** Independent of the order in which the attributes were set. */
   hashCode(): number {
     return Array.from(this.entries).reduce((hash, [name, value]) => (hash + textHash(`${name}=${value}`)) | 0, 0);
   }

@@ -1,4 +1,4 @@
-/** What names the ISO calendar among the calendars of locale data. */
+/** Holds the key of the ISO calendar in locale data. */
 export class CalendarText {
   static readonly ISO_CALENDAR_TYPE = 'iso8601';
 

@@ -2,7 +2,7 @@ import { Enumeration } from '#core/Enumeration.ts';
 import { UnsupportedOperationException } from '#core/errors.ts';
 import type { DisplayStyle } from '../engine/DisplayStyle.ts';
 
-/** How much of a date or time a localized text shows. */
+/** The level of detail of a localized date or time format. */
 export class DisplayMode extends Enumeration implements DisplayStyle {
   static readonly typeName = 'net.ridi4z.format.DisplayMode';
   static readonly FULL = new DisplayMode('FULL', 0);

@@ -2,14 +2,17 @@ import { Enumeration } from '#core/Enumeration.ts';
 import type { AttributeQuery } from '../engine/AttributeQuery.ts';
 import { PredefinedKey } from './PredefinedKey.ts';
 
-/** How readily parsed values are taken as a date or time. */
+/** How strictly parsed values are validated. */
 export class Leniency extends Enumeration {
   static readonly typeName = 'net.ridi4z.format.Leniency';
   static readonly STRICT = new Leniency('STRICT', 0);
   static readonly SMART = new Leniency('SMART', 1);
   static readonly LAX = new Leniency('LAX', 2);
 
-  /** The setting that holds a leniency. It stands here because chronologies read it before all other settings. */
+  /**
+   * The key of `Attributes.LENIENCY`. It is defined here so that `Chronology` can use it without importing
+   * `Attributes`.
+   */
   static readonly KEY = PredefinedKey.valueOf('LENIENCY', Leniency);
 
   static isLax(attributes: AttributeQuery): boolean {

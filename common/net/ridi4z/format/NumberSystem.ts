@@ -6,7 +6,7 @@ import { decimalNumerals, dozenalNumerals } from './internal/placeValueNumerals.
 import { romanNumerals } from './internal/romanNumerals.ts';
 import { Leniency } from './Leniency.ts';
 
-/** How whole numbers are written: `NumberSystem.ROMAN.toNumeral(14)` is "XIV". */
+/** A numeral system for integers: `NumberSystem.ROMAN.toNumeral(14)` returns "XIV". */
 export class NumberSystem extends Enumeration {
   static readonly typeName = 'net.ridi4z.format.NumberSystem';
   static readonly ARABIC = new NumberSystem('ARABIC', 0, 'latn', decimalNumerals('0'));
@@ -35,7 +35,7 @@ export class NumberSystem extends Enumeration {
     super(name, ordinal);
   }
 
-  /** All characters that its numerals are made of, in decimal systems from zero to nine. */
+  /** Returns all characters used in numerals. For a decimal system these are the digits 0 to 9, in order. */
   getDigits(): string {
     return this.numerals.digits;
   }
@@ -49,17 +49,17 @@ export class NumberSystem extends Enumeration {
   }
 
   toNumeral(number: number): string;
-  /** Appends the numeral and tells its length. */
+  /** Appends the numeral to the buffer and returns its length. */
   toNumeral(number: number, buffer: { append(text: string): unknown }): number;
   toNumeral(number: number, buffer?: { append(text: string): unknown }): string | number {
-    const numeral = this.numerals.write(number);
+    const numeral = this.numerals.format(number);
     if (!buffer) return numeral;
     buffer.append(numeral);
     return numeral.length;
   }
 
-  /** Only Roman numerals know a stricter reading, that of modern usage. */
+  /** Parses a numeral. The leniency only affects Roman numerals, for which `STRICT` enforces modern usage. */
   toInteger(numeral: string, leniency = Leniency.SMART): number {
-    return this.numerals.read(numeral, leniency.isStrict);
+    return this.numerals.parse(numeral, leniency.isStrict);
   }
 }

@@ -1,6 +1,6 @@
 import { Enumeration } from '#core/Enumeration.ts';
 
-/** Whether a name stands within a date or alone: some languages tell the two apart. */
+/** Whether a name is part of a formatted date or stands alone. Some languages use different forms for the two. */
 export class OutputContext extends Enumeration {
   static readonly typeName = 'net.ridi4z.format.OutputContext';
   static readonly FORMAT = new OutputContext('FORMAT', 0);

@@ -1,6 +1,6 @@
 import { Enumeration } from '#core/Enumeration.ts';
 
-/** The forms that words take beside a number, over all languages. */
+/** The plural categories that languages can have, as defined by Unicode CLDR. */
 export class PluralCategory extends Enumeration {
   static readonly typeName = 'net.ridi4z.format.PluralCategory';
   static readonly ZERO = new PluralCategory('ZERO', 0);

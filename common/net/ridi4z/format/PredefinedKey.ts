@@ -3,7 +3,7 @@ import { required } from '#core/required.ts';
 import type { AttributeKey } from '../engine/AttributeKey.ts';
 import { simpleName, type ValueType } from '../engine/ValueType.ts';
 
-/** The key of a format setting. */
+/** The key of a format attribute. */
 export class PredefinedKey<V> implements AttributeKey<V> {
   private constructor(
     private readonly keyName: string,

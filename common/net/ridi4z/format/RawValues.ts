@@ -4,16 +4,16 @@ import type { Supplier } from '../custom/Supplier.ts';
 import { type ChronoDisplay, MISSING } from '../engine/ChronoDisplay.ts';
 import type { ChronoElement } from '../engine/ChronoElement.ts';
 
-const refuse = (element: ChronoElement<unknown>): never => {
+const throwUnsupported = (element: ChronoElement<unknown>): never => {
   throw new ChronoException(`Not supported:${element.elementName()}`);
 };
 
 const EmptyRawValues: ChronoDisplay & { toString(): string } = {
   contains: () => false,
-  get: refuse,
+  get: throwUnsupported,
   getInt: () => MISSING,
-  getMinimum: refuse,
-  getMaximum: refuse,
+  getMinimum: throwUnsupported,
+  getMaximum: throwUnsupported,
   hasTimezone: () => false,
   getTimezone: () => {
     throw new ChronoException('Timezone does not exist.');
@@ -21,7 +21,7 @@ const EmptyRawValues: ChronoDisplay & { toString(): string } = {
   toString: () => 'raw-values={}',
 };
 
-/** Takes the values that a parser has read, before anything is made of them. */
+/** A callback that captures a parser's raw values before they are merged into a date or time. */
 export class RawValues extends Consumer<ChronoDisplay> implements Supplier<ChronoDisplay> {
   static readonly EmptyRawValues = EmptyRawValues;
 

@@ -3,15 +3,15 @@ import type { TZID } from '../tz/TZID.ts';
 import type { Attributes } from './Attributes.ts';
 import type { Leniency } from './Leniency.ts';
 
-/** What dates or times are to be written and read by. It only holds its settings: the library has no texts for them. */
+/** The configuration of a date or time formatter. It only holds attributes and can't format or parse. */
 export interface TemporalFormatter {
   withTimezone(tzid: TZID | string): TemporalFormatter;
-  /** The same with another locale or another leniency. */
+  /** Returns a copy with another locale or leniency. */
   with(setting: string | Leniency): TemporalFormatter;
   getAttributes(): Attributes;
 }
 
-/** Makes formatters from patterns of the kinds that it knows. */
+/** Creates formatters from the pattern types that it supports. */
 export interface FormatEngine {
   create(
     chronoType: ValueType<unknown>,
@@ -19,13 +19,13 @@ export interface FormatEngine {
     patternType: ChronoPattern,
     locale: string,
   ): TemporalFormatter;
-  /** For the dates of mail headers; null when the engine has no such formatter. */
+  /** Returns a formatter for RFC 1123 dates, as used in mail headers, or null if the engine has none. */
   createRFC1123(): TemporalFormatter | null;
   getDefaultPatternType(): ChronoPattern;
   isSupported(chronoType: ValueType<unknown>): boolean;
 }
 
-/** A kind of format patterns. */
+/** A syntax of format patterns. */
 export interface ChronoPattern {
   getFormatEngine(): FormatEngine;
 }

@@ -1,6 +1,6 @@
 import type { Enumeration } from '#core/Enumeration.ts';
 
-/** The words for the entries of an enumeration, in their order. */
+/** The display strings of an enumeration's constants, indexed by ordinal. */
 export class TextAccessor {
   private readonly textForms: readonly string[];
 
@@ -8,7 +8,7 @@ export class TextAccessor {
     this.textForms = [...textForms];
   }
 
-  /** An entry without a word goes by its name. */
+  /** Falls back to the constant's name if there is no string for it. */
   print(value: Enumeration): string {
     return this.textForms[value.ordinal] ?? value.name;
   }

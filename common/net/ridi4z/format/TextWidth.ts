@@ -1,6 +1,6 @@
 import { Enumeration } from '#core/Enumeration.ts';
 
-/** How much room a name may take. */
+/** The length of a localized name, from the full word to a single letter. */
 export class TextWidth extends Enumeration {
   static readonly typeName = 'net.ridi4z.format.TextWidth';
   static readonly WIDE = new TextWidth('WIDE', 0);

@@ -6,10 +6,10 @@ import type { ValueType } from '../engine/ValueType.ts';
 import { type Alternatives, compile, type PrintableSpan, SIGN } from './internal/spanPattern.ts';
 
 /**
- * Writes and reads time spans by a pattern, such as `hh[:mm[:ss]]`. A run of one letter is the amount of a unit with at
- * least so many digits, and a `#` before it allows one digit more. A run of `f` is the fraction of a second.
- * `[…]` may be missing, `|` separates alternatives, `+` and `-` stand for the sign, and `'…'` is plain text. `{` is
- * skipped.
+ * Formats and parses time spans with a pattern such as `hh[:mm[:ss]]`. A repeated letter is the amount of a unit,
+ * padded to that many digits, and each `#` before it allows one more digit. Repeated `f` is the fraction of a second.
+ * `[…]` is optional, `|` separates alternatives, `+` and `-` stand for the sign, and `'…'` is a literal. `{` is
+ * ignored.
  */
 export abstract class TimeSpanFormatter<U extends ChronoUnit, S extends PrintableSpan> {
   private readonly items: Alternatives;
@@ -30,27 +30,27 @@ export abstract class TimeSpanFormatter<U extends ChronoUnit, S extends Printabl
     buffer.append(this.format(span));
   }
 
-  /** Reads the text from `offset` to its end. */
+  /** Parses the string from `offset` to its end. Throws if it doesn't match or has trailing characters. */
   parse(text: string, offset = 0): S {
-    const { fits, reading, end } = this.items.parse(text, offset, 0);
-    if (!fits) throw Exception(`Cannot parse: ${text}`, end);
+    const { matches, parsed, end } = this.items.parse(text, offset, 0);
+    if (!matches) throw Exception(`Cannot parse: ${text}`, end);
     if (end < text.length) {
       throw Exception(`Unparsed trailing characters found: "${text.slice(end)}" in "${text}`, end);
     }
-    const isNegative = reading.get(SIGN) === -1;
-    reading.delete(SIGN);
+    const isNegative = parsed.get(SIGN) === -1;
+    parsed.delete(SIGN);
     const amounts = new Map<U, Int64>();
-    for (const [unit, amount] of reading) {
+    for (const [unit, amount] of parsed) {
       if (!(unit instanceof this.type)) {
-        const list = Array.from(reading, ([key, value]) => `${String(key)}=${value}`).join(', ');
-        throw Exception(`Duration type mismatched: {${list}}`, end);
+        const entries = Array.from(parsed, ([key, value]) => `${String(key)}=${value}`).join(', ');
+        throw Exception(`Duration type mismatched: {${entries}}`, end);
       }
       amounts.set(unit as U, amount);
     }
     return this.convert(amounts, isNegative);
   }
 
-  /** The unit of a letter. It is asked while the formatter is being made, before a subclass has any fields. */
+  /** Returns the unit of a pattern letter. The constructor calls it, so a subclass's fields are not yet initialized. */
   abstract getUnit(symbol: string): U;
   abstract convert(amounts: ReadonlyMap<U, Int64>, negative: boolean): S;
 }

@@ -10,18 +10,18 @@ import { DefaultLeapSecondProviderSPI } from './spi/DefaultLeapSecondProviderSPI
 import type { LeapSecondProvider } from './spi/LeapSecondProvider.ts';
 
 /**
- * The leap seconds of UTC. They lie between two ways to count: POSIX seconds since 1970-01-01, where every day has
- * 86,400 of them, and UTC seconds since 1972-01-01, where leap seconds count too.
+ * The table of leap seconds. It converts between POSIX seconds (since 1970-01-01, every day has 86,400) and UTC seconds
+ * (since 1972-01-01, including leap seconds).
  */
 export class LeapSeconds implements Iterable<ExtendedLSE> {
   /** The seconds from 1970-01-01 to 1972-01-01. */
   static readonly UNIX_OFFSET = 63_072_000;
   private static readonly instance = once(() => new LeapSeconds());
 
-  /** Newest first: for the present, the first one decides. */
+  /** Sorted newest first, so that a search for a recent instant ends at the first entry. */
   private events: readonly SimpleLeapSecondEvent[] = [];
 
-  /** For the table that everything else goes by, see `getInstance`. */
+  /** Creates a separate table. The rest of the library uses the shared one from `getInstance`. */
   constructor(private readonly provider: LeapSecondProvider = new DefaultLeapSecondProviderSPI()) {
     for (const [date, shift] of provider.getLeapSecondTable()) this.append(date, shift);
   }
@@ -46,12 +46,12 @@ export class LeapSeconds implements Iterable<ExtendedLSE> {
     return this.events.length;
   }
 
-  /** How many seconds UTC has inserted up to an instant. */
+  /** Returns the net number of leap seconds up to an instant. */
   getCount(until: UnixTime): number {
     return Number(subtract(add(this.enhance(until.posixTime), LeapSeconds.UNIX_OFFSET), until.posixTime));
   }
 
-  /** Adds a leap second that has been announced since, at the end of a day. */
+  /** Adds a newly announced leap second at the end of the given day. */
   registerPositiveLS(year: number, month: number, dayOfMonth: number): void {
     this.register(year, month, dayOfMonth, 1);
   }
@@ -60,7 +60,7 @@ export class LeapSeconds implements Iterable<ExtendedLSE> {
     this.register(year, month, dayOfMonth, -1);
   }
 
-  /** Newest first. */
+  /** Iterates from the newest event to the oldest. */
   [Symbol.iterator](): Iterator<ExtendedLSE> {
     return this.events[Symbol.iterator]();
   }
@@ -69,9 +69,9 @@ export class LeapSeconds implements Iterable<ExtendedLSE> {
     return this[Symbol.iterator]();
   }
 
-  /** The leap second at the end of a day: 1, -1, or 0 for none. */
+  /** Returns 1 or -1 if the day ends with a leap second, otherwise 0. */
   getShift(date: GregorianDate): number;
-  /** 1 for a UTC second that was inserted, or else 0. */
+  /** Returns 1 if the UTC second is an inserted leap second, otherwise 0. */
   getShift(utc: Int64): number;
   getShift(when: GregorianDate | Int64): number {
     if (typeof when !== 'object') return this.isPositiveLS(when) ? 1 : 0;
@@ -83,38 +83,38 @@ export class LeapSeconds implements Iterable<ExtendedLSE> {
     return this.events.find((event) => event.utc() <= utc)?.isInserted(utc) ?? false;
   }
 
-  /** The first event after a UTC second. */
+  /** Returns the first event after a UTC second, or null. */
   getNextEvent(utc: Int64): ExtendedLSE | null {
     return this.events.findLast((event) => event.utc() > utc) ?? null;
   }
 
-  /** POSIX seconds as UTC seconds. */
+  /** Converts POSIX seconds to UTC seconds. */
   enhance(unixTime: Int64): Int64 {
     const raw = subtract(unixTime, LeapSeconds.UNIX_OFFSET);
     const last = this.events.find((event) => event.raw() < raw);
     return last ? add(raw, last.total) : raw;
   }
 
-  /** UTC seconds as POSIX seconds; an inserted second becomes the one before it. */
+  /** Converts UTC seconds to POSIX seconds. An inserted second maps to the second before it. */
   strip(utc: Int64): Int64 {
     const last = this.events.find((event) => event.utc() < utc || event.isInserted(utc));
     return add(subtract(utc, last?.total ?? 0), LeapSeconds.UNIX_OFFSET);
   }
 
-  /** Until when the table is known to be complete. Conversions don't ask for it. */
+  /** The date up to which the table is known to be complete. Conversions ignore it. */
   get dateOfExpiration(): GregorianDate {
     this.checkEnabled();
     return this.provider.getDateOfExpiration();
   }
 
-  /** By date. */
+  /** Orders events by date. */
   compare(first: LeapSecondEvent, second: LeapSecondEvent): number {
     return Math.sign(dayNumber(first.getDate()) - dayNumber(second.getDate()));
   }
 
   toString(): string {
     if (!this.isEnabled()) return '[PROVIDER=null,EVENTS=[NOT SUPPORTED]]';
-    const expires = dateText(this.dateOfExpiration);
+    const expires = formatDate(this.dateOfExpiration);
     return `[PROVIDER=${this.provider},EXPIRES=${expires},EVENTS=[${this.events.toReversed().join('|')}]]`;
   }
 
@@ -146,7 +146,7 @@ class SimpleLeapSecondEvent implements ExtendedLSE {
   constructor(
     private readonly date: GregorianDate,
     private readonly shift: number,
-    /** All shifts up to this one. */
+    /** The sum of all shifts up to and including this one. */
     readonly total: number,
   ) {
     this.day = dayNumber(date);
@@ -175,7 +175,7 @@ class SimpleLeapSecondEvent implements ExtendedLSE {
   }
 
   toString(): string {
-    return `LeapSecondEvent[${dateText(this.date)}: utc=${this.utc()}, raw=${this.raw()} (shift=${this.shift})]`;
+    return `LeapSecondEvent[${formatDate(this.date)}: utc=${this.utc()}, raw=${this.raw()} (shift=${this.shift})]`;
   }
 }
 
@@ -183,6 +183,6 @@ function dayNumber(date: GregorianDate): number {
   return utcDayOf(date.getYear(), date.getMonth(), date.getDayOfMonth());
 }
 
-function dateText(date: GregorianDate): string {
+function formatDate(date: GregorianDate): string {
   return `${date.getYear()}-${date.getMonth()}-${date.getDayOfMonth()}`;
 }

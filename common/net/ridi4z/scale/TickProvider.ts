@@ -1,6 +1,6 @@
 import type { Int64 } from '#core/Int64.ts';
 
-/** A running count of nanoseconds. */
+/** A nanosecond counter. */
 export interface TickProvider {
   getPlatform(): string;
   getNanos(): Int64;

@@ -4,7 +4,7 @@ import type { GregorianDate } from '../base/GregorianDate.ts';
 import { utcDayOf } from '../base/utcDays.ts';
 import { deltaT, deltaTOnDay } from './deltaT.ts';
 
-/** The ways to count seconds on the universal time line. */
+/** The supported time scales. Each counts seconds from its own epoch. */
 export class TimeScale extends Enumeration {
   static readonly typeName = 'net.ridi4z.scale.TimeScale';
   /** Since 1970-01-01, without leap seconds. */
@@ -13,16 +13,16 @@ export class TimeScale extends Enumeration {
   static readonly UTC = new TimeScale('UTC', 1);
   /** International Atomic Time, since 1958-01-01. */
   static readonly TAI = new TimeScale('TAI', 2);
-  /** The time of the navigation satellites, since 1980-01-06. */
+  /** GPS time, since 1980-01-06. */
   static readonly GPS = new TimeScale('GPS', 3);
-  /** Terrestrial Time, which the positions of sun and moon are calculated in, since 1972-01-01. */
+  /** Terrestrial Time, since 1972-01-01. The positions of the sun and moon are calculated in it. */
   static readonly TT = new TimeScale('TT', 4);
-  /** Mean solar time, which follows the turning of the earth, since 1972-01-01. */
+  /** Universal Time (mean solar time, which follows the earth's rotation), since 1972-01-01. */
   static readonly UT = new TimeScale('UT', 5);
 
-  /** By how many seconds `TT` is ahead of `UT`, known well for the past and estimated for the years up to 3000. */
+  /** Returns ΔT = `TT` - `UT` in seconds, for the years -2000 to 3000. Future values are estimates. */
   static deltaT(date: GregorianDate): number;
-  /** The same for the middle of a month. */
+  /** Returns ΔT in the middle of a month. */
   static deltaT(year: number, month: number): number;
   static deltaT(when: GregorianDate | number, month = 0): number {
     if (typeof when === 'number') {

@@ -1,10 +1,10 @@
 import type { UnixTime } from '../base/UnixTime.ts';
 import type { TimeScale } from './TimeScale.ts';
 
-/** An instant that can be read on every time scale. */
+/** An instant that can be expressed in any time scale. */
 export interface UniversalTime extends UnixTime {
-  /** Whole seconds since the scale began to count. */
+  /** Whole seconds since the epoch of the scale. */
   getElapsedTime(scale: TimeScale): number;
-  /** The nanoseconds beyond them. */
+  /** The fraction of the second on that scale, in nanoseconds. */
   getNanosecond(scale: TimeScale): number;
 }

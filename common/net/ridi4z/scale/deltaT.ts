@@ -3,9 +3,9 @@ import { isLeapYear, yearIn } from '#core/gregorian.ts';
 import { dateOfUtcDay, utcDayOf } from '../base/utcDays.ts';
 
 /**
- * ΔT, by how many seconds Terrestrial Time is ahead of Universal Time, as polynomials over spans of years. Up to 2004
- * and from 2051 on they are those of Espenak and Meeus. A row holds the first year of its span, the year and the number
- * of years from which and in which its variable counts, and the coefficients, constant first.
+ * Piecewise polynomials for ΔT, the seconds by which Terrestrial Time is ahead of Universal Time. Up to 2004 and from
+ * 2051 they are those of Espenak and Meeus. Each row has the first year that it applies to, the origin and scale of the
+ * variable t = (year - origin) / years, and the coefficients, starting with the constant term.
  */
 const ROWS: readonly (readonly [from: number, origin: number, years: number, ...coefficients: number[]])[] = [
   [2051, 1820, 100, -20, 0, 32],
@@ -25,7 +25,7 @@ const ROWS: readonly (readonly [from: number, origin: number, years: number, ...
   [-2000, 1820, 100, -20, 0, 32],
 ];
 
-/** The fraction of the year counts from its first day. */
+/** Returns ΔT in seconds. `fractionOfYear` is 0 at the start of 1 January. */
 export function deltaT(year: number, fractionOfYear: number): number {
   const row = year <= 3000 ? ROWS.find(([from]) => year >= from) : undefined;
   if (!row) throw new IllegalArgumentException(`Year out of range: ${year}`);
@@ -34,7 +34,7 @@ export function deltaT(year: number, fractionOfYear: number): number {
   return coefficients.reduceRight((sum, coefficient) => sum * t + coefficient, 0);
 }
 
-/** ΔT at the start of a day, counted from 1972-01-01. */
+/** Returns ΔT at the start of a day, given as days since 1972-01-01. */
 export function deltaTOnDay(utcDay: number): number {
   const year = yearIn(dateOfUtcDay(utcDay));
   // The first supported Julian day, noon of -2000-01-01 in Terrestrial Time, is still the day before in Universal Time.

@@ -1,7 +1,7 @@
 import { textHash } from '#core/hash.ts';
 import type { TZID } from './TZID.ts';
 
-/** The name of a time zone, such as "Europe/Berlin". */
+/** A time zone id that is a name, such as "Europe/Berlin". */
 export class NamedID implements TZID {
   constructor(private readonly tzid: string) {}
 

@@ -2,7 +2,7 @@ import { Enumeration } from '#core/Enumeration.ts';
 import type { GapResolver } from './GapResolver.ts';
 import type { TransitionResolver } from './TransitionResolver.ts';
 
-/** Which one is meant of two equal local times. */
+/** How to resolve a local time in an overlap, which occurs twice when the clocks go back. */
 export class OverlapResolver extends Enumeration {
   static readonly typeName = 'net.ridi4z.tz.OverlapResolver';
   static readonly EARLIER_OFFSET = new OverlapResolver('EARLIER_OFFSET', 0);

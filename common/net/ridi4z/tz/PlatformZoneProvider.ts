@@ -2,7 +2,7 @@ import { required } from '#core/required.ts';
 import type { ZoneModelProvider } from './ZoneModelProvider.ts';
 import { ZoneNameProvider } from './ZoneNameProvider.ts';
 
-/** Stands for the zones that the host's date service knows: it can't list them, and has no names for them. */
+/** The provider for the zones of the host's date service. It can't list them and has no display names. */
 export class PlatformZoneProvider extends ZoneNameProvider implements ZoneModelProvider {
   getAvailableIDs(): ReadonlySet<string> {
     return new Set();

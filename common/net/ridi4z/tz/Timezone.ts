@@ -27,18 +27,18 @@ import * as registry from './zoneRegistry.ts';
 type TextBuffer = Parameters<TransitionHistory['dump']>[0];
 
 /**
- * A time zone: the offset from UTC at every instant and at every local time.
- * `Timezone.of("Europe/Berlin")` follows the host's data, `Timezone.of("+08:00")` never changes its clocks.
+ * A time zone, which maps instants and local times to offsets from UTC. `Timezone.of("Europe/Berlin")` uses the host's
+ * zone data; `Timezone.of("+08:00")` has a fixed offset.
  */
 export abstract class Timezone {
   static readonly PlatformZoneProvider = PlatformZoneProvider;
   static readonly Cache = Cache;
 
-  /** Skipped local times move forward, and of two equal ones the second is meant. */
+  /** Pushes a local time in a gap forward, and picks the later instant in an overlap. */
   static get DEFAULT_CONFLICT_STRATEGY(): TransitionStrategy {
     return GapResolver.PUSH_FORWARD.and(OverlapResolver.LATER_OFFSET);
   }
-  /** As the default strategy, but skipped local times fail. */
+  /** Like the default strategy, but throws for a local time in a gap. */
   static get STRICT_MODE(): TransitionStrategy {
     return GapResolver.ABORT.and(OverlapResolver.LATER_OFFSET);
   }
@@ -46,11 +46,11 @@ export abstract class Timezone {
     return registry.platformProvider;
   }
 
-  /** Fails for a text that names no zone. */
+  /** Throws if the id is malformed or its provider doesn't know it. Names of the host's zones are not validated. */
   static of(tzid: TZID | string): Timezone;
-  /** Where the first names no zone, the zone of the fallback, and at the last the host's. */
+  /** If `tzid` can't be resolved, returns the zone of `fallback`, and if that fails too, the system zone. */
   static of(tzid: TZID | string, fallback: TZID): Timezone;
-  /** A zone that changes its clocks as the caller says. */
+  /** Creates a zone with the given transition history. */
   static of(tzid: TZID | string, history: TransitionHistory): Timezone;
   static of(tzid: TZID | string, other?: TZID | TransitionHistory): Timezone {
     const { zoneOf, zoneOrNull, identifierOf } = registry;
@@ -61,12 +61,12 @@ export abstract class Timezone {
     return new HistorizedTimezone(typeof tzid === 'string' ? identifierOf(tzid) : tzid, other);
   }
 
-  /** The host's zone. It stays as it was when it was first asked for. */
+  /** Returns the host's zone. It is cached on first use and doesn't follow later changes. */
   static ofSystem(): Timezone {
     return registry.systemZone();
   }
 
-  /** A zone that changes whenever the host's does. */
+  /** Returns a zone that always follows the host's current zone. */
   static ofPlatform(): Timezone {
     return new PlatformTimezone(null, null);
   }
@@ -91,14 +91,14 @@ export abstract class Timezone {
     return registry.versionOf(provider);
   }
 
-  /** False when another provider has that name already. */
+  /** Returns false if a provider with that name is already registered. */
   static registerProvider(provider: ZoneModelProvider): boolean {
     return registry.registerProvider(provider);
   }
 
   abstract readonly iD: TZID;
   abstract readonly isFixed: boolean;
-  /** Null when the zone knows only its offsets, as those of the host do. */
+  /** Null if the zone's transitions are unknown, as for the host's zones that have no fixed offset. */
   abstract readonly history: TransitionHistory | null;
   abstract readonly strategy: TransitionStrategy;
   abstract with(strategy: TransitionStrategy): Timezone;
@@ -106,11 +106,11 @@ export abstract class Timezone {
   abstract getStandardOffset(ut: UnixTime): ZonalOffset;
   abstract getDaylightSavingOffset(ut: UnixTime): ZonalOffset;
   abstract isDaylightSaving(ut: UnixTime): boolean;
-  /** Whether the clocks skip a local time. */
+  /** Whether the local time falls in a gap. */
   abstract isInvalid(date: GregorianDate, time: WallTime): boolean;
 
   getOffset(ut: UnixTime): ZonalOffset;
-  /** The offset of a local time; where the clocks change, the one after the change. */
+  /** Returns the offset at a local time. In a gap or overlap, returns the offset after the transition. */
   getOffset(date: GregorianDate, time: WallTime): ZonalOffset;
   getOffset(when: UnixTime | GregorianDate, time?: WallTime): ZonalOffset {
     return time ? this.offsetOfLocal(when as GregorianDate, time) : this.offsetAt(when as UnixTime);
@@ -120,11 +120,11 @@ export abstract class Timezone {
     return Timezone.getDisplayName(this.iD, style, locale);
   }
 
-  /** Appends a description of the zone in one line: the ends of its lines are written as `\n`. */
+  /** Appends a description of the zone as a single line, with line breaks escaped as `\n`. */
   dump(buffer: TextBuffer): void {
     const model = this.isFixed
       ? lines('*** Fixed offset:', `>>> ${this.history?.getInitialOffset()}`)
-      : lines('*** Strategy:', `>>> ${this.strategy}`, '*** History:') + textOf(this.history);
+      : lines('*** Strategy:', `>>> ${this.strategy}`, '*** History:') + dumpHistory(this.history);
     const id = lines('Start Of Dump =>', '*** Timezone-ID:', `>>> ${this.iD.canonical()}`);
     buffer.append(id + model + lines('<= End Of Dump'));
   }
@@ -137,13 +137,13 @@ function lines(...texts: readonly string[]): string {
   return texts.map((text) => `${text}\\n`).join('');
 }
 
-function textOf(history: TransitionHistory | null): string {
+function dumpHistory(history: TransitionHistory | null): string {
   let text = '';
   history?.dump({ append: (part) => (text += part) });
   return history ? text : lines('>>> Not public!');
 }
 
-/** The zone of a fixed offset, and the history of its changes: there are none. */
+/** A zone with a fixed offset. It is also its own, empty, transition history. */
 export class SingleOffsetTimezone extends Timezone implements TransitionHistory {
   private static readonly utc = once(() => new SingleOffsetTimezone(ZonalOffset.UTC));
 
@@ -151,7 +151,7 @@ export class SingleOffsetTimezone extends Timezone implements TransitionHistory 
     super();
   }
 
-  /** Clocks show whole seconds: an offset with a fraction is rounded down. */
+  /** An offset with a fraction of a second is rounded down to whole seconds. */
   static override of(offset: ZonalOffset): SingleOffsetTimezone {
     const { integralAmount, fractionalAmount } = offset;
     if (integralAmount === 0 && fractionalAmount === 0) return SingleOffsetTimezone.utc();
@@ -267,7 +267,7 @@ export class SingleOffsetTimezone extends Timezone implements TransitionHistory 
   }
 }
 
-/** A zone whose changes of clocks somebody else has told. */
+/** A zone that takes its offsets from a `TransitionHistory`. */
 export class HistorizedTimezone extends Timezone {
   constructor(
     readonly iD: TZID,
@@ -338,7 +338,7 @@ export class HistorizedTimezone extends Timezone {
   }
 }
 
-/** A zone under a name that only another provider could answer. */
+/** A zone that keeps the requested id but delegates to the zone found by a fallback provider. */
 export class FallbackTimezone extends Timezone {
   constructor(
     readonly iD: TZID,
@@ -406,18 +406,18 @@ export class FallbackTimezone extends Timezone {
   }
 }
 
-/** Names of zones that never change their clocks. */
+/** Matches the names of zones that have a fixed offset. */
 const FIXED_ZONE = /^(?:GMT|Etc\/|(?:Greenwich|UCT|UTC|Universal|Zulu)$)/;
 
 /** A zone that takes its offsets from the host's date service. */
 export class PlatformTimezone extends Timezone {
-  /** Asked of the host once, where it never changes. */
+  /** The cached offset of a fixed zone, otherwise null. */
   private readonly fixedOffset: ZonalOffset | null;
 
   constructor(
-    /** Null for whatever zone the host is in. */
+    /** Null means the host's current zone. */
     private readonly id: TZID | null,
-    /** The zone's name for the host. */
+    /** The zone name that is passed to the host. */
     private readonly tz: string | null,
     private readonly strict = false,
   ) {
@@ -428,7 +428,7 @@ export class PlatformTimezone extends Timezone {
       : null;
   }
 
-  /** The host's name for a key: it writes fixed offsets as "GMT+05:30". */
+  /** Converts a zone key to the host's spelling, in which fixed offsets look like "GMT+05:30". */
   static findZone(key: string): string {
     if (key === 'Z') return 'GMT+00:00';
     return key.replace(/^UTC?/, 'GMT');

@@ -5,22 +5,22 @@ import type { WallTime } from '../base/WallTime.ts';
 import type { ZonalOffset } from './ZonalOffset.ts';
 import type { ZonalTransition } from './ZonalTransition.ts';
 
-/** All that is known of how a zone has changed its clocks, and will. */
+/** The past and future offset transitions of a zone. */
 export abstract class TransitionHistory {
-  /** Whether the clocks have never changed. */
+  /** Whether the zone has no transitions. */
   abstract isEmpty(): boolean;
   abstract getStdTransitions(): readonly ZonalTransition[];
   abstract getTransitions(startInclusive: UnixTime, endExclusive: UnixTime): readonly ZonalTransition[];
-  /** None for a local time that the clocks skip, two for one that they show twice. */
+  /** Returns no offset for a local time in a gap, two for one in an overlap, and otherwise one. */
   abstract getValidOffsets(date: GregorianDate, time: WallTime): readonly ZonalOffset[];
-  /** The last change up to an instant, or null before the first one. */
+  /** Returns the last transition at or before an instant, or null if there is none. */
   abstract getStartTransition(ut: UnixTime): ZonalTransition | null;
-  /** The change that skips a local time or repeats it. */
+  /** Returns the transition whose gap or overlap contains the local time, or null. */
   abstract getConflictTransition(date: GregorianDate, time: WallTime): ZonalTransition | null;
   abstract getNextTransition(ut: UnixTime): ZonalTransition | null;
-  /** The offset before the first change. */
+  /** Returns the offset before the first transition. */
   abstract getInitialOffset(): ZonalOffset;
-  /** Appends a description of the changes. */
+  /** Appends a description of the transitions. */
   abstract dump(buffer: { append(text: string): unknown }): void;
 
   findStartTransition(ut: UnixTime): ZonalTransition | null {
@@ -35,7 +35,7 @@ export abstract class TransitionHistory {
     throw new UnsupportedOperationException('Not yet implemented.');
   }
 
-  /** The last change before an instant. */
+  /** Returns the last transition strictly before an instant, or null. */
   findPreviousTransition({ posixTime, nanosecond }: UnixTime): ZonalTransition | null {
     return this.findStartTransition(
       nanosecond === 0

@@ -10,7 +10,7 @@ import type { Timezone } from './Timezone.ts';
 import type { TransitionStrategy } from './TransitionStrategy.ts';
 import { ZonalOffset } from './ZonalOffset.ts';
 
-/** One answer for times that the clocks skip and one for those that come twice. Each pair exists once. */
+/** A strategy made of a gap resolver and an overlap resolver. There is one shared instance per combination. */
 export class TransitionResolver implements TransitionStrategy {
   private static readonly all = once(() =>
     GapResolver.values().map((gap) => OverlapResolver.values().map((overlap) => new TransitionResolver(gap, overlap))),
@@ -32,7 +32,8 @@ export class TransitionResolver implements TransitionStrategy {
     }
     const local = localSeconds(date, time);
     const { integralAmount } = this.getOffset(date, time, tz);
-    // The offset after a gap leads to an instant before it: the offset there moves the time forward by the gap.
+    // In a gap, the offset after the transition gives an instant before it. Using the offset at that instant instead
+    // pushes the time forward by the length of the gap.
     const posixTime = Number(subtract(local, integralAmount));
     return subtract(local, tz.getOffset({ posixTime, nanosecond: 0 }).integralAmount);
   }
@@ -42,7 +43,7 @@ export class TransitionResolver implements TransitionStrategy {
     if (!history) return this.getOffsetWithoutHistory(date, time, tz);
     const conflict = history.getConflictTransition(date, time);
     if (!conflict) return history.getValidOffsets(date, time)[0] as ZonalOffset;
-    if (conflict.isGap && this.gapResolver === GapResolver.ABORT) throw invalid(date, time, tz);
+    if (conflict.isGap && this.gapResolver === GapResolver.ABORT) throw gapError(date, time, tz);
     const isEarlier = conflict.isOverlap && this.overlapResolver === OverlapResolver.EARLIER_OFFSET;
     return ZonalOffset.ofTotalSeconds(isEarlier ? conflict.previousOffset : conflict.totalOffset);
   }
@@ -55,17 +56,17 @@ export class TransitionResolver implements TransitionStrategy {
     return `TransitionResolver:[gap=${this.gapResolver},overlap=${this.overlapResolver}]`;
   }
 
-  /** Such a zone tells only the later offset, and whether a time is skipped. */
+  /** A zone without a history can only report the offset after a transition, and whether a time is in a gap. */
   private getOffsetWithoutHistory(date: GregorianDate, time: WallTime, tz: Timezone): ZonalOffset {
     if (this.gapResolver === GapResolver.NEXT_VALID_TIME || this.overlapResolver === OverlapResolver.EARLIER_OFFSET) {
       throw new UnsupportedOperationException('Timezone provider does not expose its transition history.');
     }
-    if (this.gapResolver === GapResolver.ABORT && tz.isInvalid(date, time)) throw invalid(date, time, tz);
+    if (this.gapResolver === GapResolver.ABORT && tz.isInvalid(date, time)) throw gapError(date, time, tz);
     return tz.getOffset(date, time);
   }
 }
 
-function invalid(date: GregorianDate, time: WallTime, tz: Timezone): IllegalArgumentException {
+function gapError(date: GregorianDate, time: WallTime, tz: Timezone): IllegalArgumentException {
   const local = `local-date=${date}, local-time=${time} [${tz.iD.canonical()}]`;
   return new IllegalArgumentException(`Invalid local timestamp due to timezone transition: ${local}`);
 }

@@ -5,12 +5,12 @@ import type { OverlapResolver } from './OverlapResolver.ts';
 import type { Timezone } from './Timezone.ts';
 import type { ZonalOffset } from './ZonalOffset.ts';
 
-/** What a local time means where the clocks change: some times are skipped then, others come twice. */
+/** Resolves local times at offset transitions, where some are skipped (a gap) or occur twice (an overlap). */
 export interface TransitionStrategy {
-  /** The instant of a local time, in whole seconds since 1970-01-01T00:00Z. */
+  /** Returns the instant of a local time, in whole seconds since 1970-01-01T00:00Z. */
   resolve(date: GregorianDate, time: WallTime, tz: Timezone): Int64;
-  /** The offset that a local time has. */
+  /** Returns the offset that applies to a local time. */
   getOffset(date: GregorianDate, time: WallTime, tz: Timezone): ZonalOffset;
-  /** The same strategy with another answer to times that come twice. */
+  /** Returns this strategy with another overlap resolver. */
   using(overlapResolver: OverlapResolver): TransitionStrategy;
 }

@@ -8,10 +8,10 @@ import type { TZID } from './TZID.ts';
 const MAX_SECONDS = 18 * 3600;
 const MAX_SECONDS_WITH_FRACTION = 11 * 3600;
 const MAX_LONGITUDE = Decimal.of(180);
-/** The sun takes four minutes for a degree. */
+/** One degree of longitude is four minutes of solar time. */
 const SECONDS_PER_DEGREE = Decimal.of(240);
 
-/** Sign, hours, minutes, seconds, nanoseconds. Any first character passes, so that a missing sign can be told. */
+/** Captures sign, hours, minutes, seconds and nanoseconds. Any first character matches, to report a missing sign. */
 const CANONICAL = /^(.)(\d{1,2})(?::(\d\d)(?::(\d\d)(?:\.(\d{9}))?)?)?$/;
 
 const SIGNS = new Map([
@@ -19,22 +19,19 @@ const SIGNS = new Map([
   ['+', OffsetSign.AHEAD_OF_UTC],
 ]);
 
-/**
- * How far the clocks of a place are ahead of UTC, or behind. Every offset is also the identifier of a time zone
- * that always keeps it: "UTC+08:00".
- */
+/** An offset from UTC. It is also the id of the time zone with that fixed offset, such as "UTC+08:00". */
 export class ZonalOffset implements TZID {
   static readonly UTC = new ZonalOffset(0, 0);
 
-  /** Offsets of whole quarter hours, nearly all there are, by their seconds. */
-  private static readonly common = new Map([[0, ZonalOffset.UTC]]);
+  /** Caches the offsets that are multiples of 15 minutes, which covers nearly all zones. Keyed by total seconds. */
+  private static readonly cache = new Map([[0, ZonalOffset.UTC]]);
 
   private readonly name: string;
 
   private constructor(
-    /** Whole seconds, above zero east of Greenwich. */
+    /** Whole seconds, positive east of Greenwich. */
     readonly integralAmount: number,
-    /** Nanoseconds beyond them, of the same sign. */
+    /** The fraction of a second in nanoseconds, with the same sign as the seconds. */
     readonly fractionalAmount: number,
   ) {
     const seconds = this.absoluteSeconds;
@@ -45,11 +42,11 @@ export class ZonalOffset implements TZID {
   }
 
   static ofTotalSeconds(total: number, fraction = 0): ZonalOffset {
-    const known = fraction === 0 ? ZonalOffset.common.get(total) : undefined;
-    if (known) return known;
+    const cached = fraction === 0 ? ZonalOffset.cache.get(total) : undefined;
+    if (cached) return cached;
     check(total, fraction);
     const offset = new ZonalOffset(total, fraction);
-    if (fraction === 0 && total % 900 === 0) ZonalOffset.common.set(total, offset);
+    if (fraction === 0 && total % 900 === 0) ZonalOffset.cache.set(total, offset);
     return offset;
   }
 
@@ -72,9 +69,9 @@ export class ZonalOffset implements TZID {
     return ZonalOffset.ofTotalSeconds(signed(sign, hours * 3600 + minutes * 60));
   }
 
-  /** The local mean time of a meridian, given in degrees, above zero east of Greenwich. */
+  /** Returns the offset of local mean time at a longitude in degrees, positive east of Greenwich. */
   static atLongitude(longitude: Decimal): ZonalOffset;
-  /** The local mean time of a meridian, given in degrees, arc minutes and arc seconds. */
+  /** Returns the offset of local mean time at a longitude in degrees, arc minutes and arc seconds. */
   static atLongitude(sign: OffsetSign, degrees: number, arcMinutes: number, arcSeconds: number): ZonalOffset;
   static atLongitude(first: Decimal | OffsetSign, degrees = 0, arcMinutes = 0, arcSeconds = 0): ZonalOffset {
     const longitude = first instanceof Decimal ? first : longitudeOf(first, degrees, arcMinutes, arcSeconds);
@@ -83,12 +80,12 @@ export class ZonalOffset implements TZID {
     }
     const nanos = Number(longitude.multiply(SECONDS_PER_DEGREE).setScale(9, 'HALF_UP').digits);
     const fraction = nanos % 1e9;
-    return ZonalOffset.ofTotalSeconds((nanos - fraction) / 1e9, fraction + 0);
+    return ZonalOffset.ofTotalSeconds((nanos - fraction) / 1e9, fraction + 0); // `+ 0` turns -0 into 0.
   }
 
-  /** Reads "Z", "+08:00" or "UTC+08:00", and shorter or longer forms. */
+  /** Parses "Z", "+08:00" or "UTC+08:00". Minutes, seconds and nanoseconds are optional. */
   static parse(canonical: string): ZonalOffset;
-  /** Without `wantsException` null for a text of another form; an offset out of range still fails. */
+  /** If `wantsException` is false, returns null for another format. A missing sign or too large a value throws. */
   static parse(canonical: string, wantsException: boolean): ZonalOffset | null;
   static parse(canonical: string, wantsException = true): ZonalOffset | null {
     if (canonical === 'Z') return ZonalOffset.UTC;
@@ -117,12 +114,12 @@ export class ZonalOffset implements TZID {
     return Math.abs(this.integralAmount) % 60;
   }
 
-  /** "Z" or "UTC+08:00" */
+  /** Returns a string such as "Z" or "UTC+08:00". */
   canonical(): string {
     return this.equals(ZonalOffset.UTC) ? 'Z' : `UTC${this.name}`;
   }
 
-  /** The time zone that always has this offset. */
+  /** Returns the time zone with this fixed offset. */
   getModel(): Timezone {
     return SingleOffsetTimezone.of(this);
   }
@@ -147,7 +144,7 @@ export class ZonalOffset implements TZID {
     return (~this.integralAmount + (this.fractionalAmount % 64_000)) | 0;
   }
 
-  /** "+08:00", with seconds and nanoseconds only where there are any. */
+  /** Returns a string such as "+08:00". Seconds and nanoseconds are included only if needed. */
   toString(): string {
     return this.name;
   }
@@ -172,7 +169,9 @@ function check(total: number, fraction: number): void {
   }
 }
 
-/** Parts of degrees count to nine significant digits, which the local times of the lunisolar calendars rest on. */
+/**
+ * Fractions of a degree are rounded to nine significant digits. The offsets of the lunisolar calendars depend on that.
+ */
 function longitudeOf(sign: OffsetSign, degrees: number, arcMinutes: number, arcSeconds: number): Decimal {
   required(sign, 'Missing sign.');
   if (!isWithin(degrees, 180)) {
@@ -184,7 +183,7 @@ function longitudeOf(sign: OffsetSign, degrees: number, arcMinutes: number, arcS
   if (!(arcSeconds >= 0 && arcSeconds < 60)) {
     throw new IllegalArgumentException('Arc second out of range (0.0 <= arcSeconds < 60.0).');
   }
-  // So many places show a double below 60 exactly as far as it counts here.
+  // 60 decimals represent the double precisely enough to round it down to 15.
   const seconds = Decimal.parse(arcSeconds.toFixed(60)).setScale(15, 'FLOOR');
   const longitude = Decimal.of(degrees)
     .add(Decimal.of(arcMinutes).divide(Decimal.of(60), 9, 'HALF_UP'))
@@ -200,7 +199,7 @@ function ofParts([, first, hours, minutes = '0', seconds, fraction = '0']: RegEx
 }
 
 function signed(sign: OffsetSign, amount: number): number {
-  return sign === OffsetSign.BEHIND_UTC ? 0 - amount : amount;
+  return sign === OffsetSign.BEHIND_UTC ? 0 - amount : amount; // Unlike `-amount`, this never gives -0.
 }
 
 function isWithin(value: number, maximum: number): boolean {

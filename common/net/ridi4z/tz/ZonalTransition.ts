@@ -2,17 +2,17 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import { longHash } from '#core/hash.ts';
 
 const MAX_OFFSET = 18 * 3600;
-/** In place of a daylight-saving offset: the clocks show summer time, and nobody has said by how much. */
+/** A sentinel for `dst`: daylight saving time is in effect, but its amount is unknown. */
 const UNKNOWN = 2 ** 31 - 1;
 
-/** One change of the clocks of a zone. Offsets are in seconds, above zero east of Greenwich. */
+/** A change of a zone's offset. Offsets are in seconds, positive east of Greenwich. */
 export class ZonalTransition {
   constructor(
-    /** The instant of the change. */
+    /** The instant of the transition. */
     readonly posixTime: number,
     readonly previousOffset: number,
     readonly totalOffset: number,
-    /** How much of the offset after the change is summer time. */
+    /** The part of `totalOffset` that is daylight saving time. */
     private readonly dst: number,
   ) {
     if (!Number.isSafeInteger(posixTime)) throw new IllegalArgumentException(`Instant out of range: ${posixTime}`);
@@ -35,17 +35,17 @@ export class ZonalTransition {
     return this.dst > 0;
   }
 
-  /** By how much the clocks jump. */
+  /** The change of the offset, in seconds. */
   get size(): number {
     return this.totalOffset - this.previousOffset;
   }
 
-  /** The clocks jump forward and skip some local times. */
+  /** Whether the clocks go forward, so that some local times are skipped. */
   get isGap(): boolean {
     return this.size > 0;
   }
 
-  /** The clocks jump back and show some local times twice. */
+  /** Whether the clocks go back, so that some local times occur twice. */
   get isOverlap(): boolean {
     return this.size < 0;
   }

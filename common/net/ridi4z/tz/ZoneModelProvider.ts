@@ -1,17 +1,17 @@
 import type { TransitionHistory } from './TransitionHistory.ts';
 import type { ZoneNameProvider } from './ZoneNameProvider.ts';
 
-/** A source of time zones; `Timezone.of("NAME~key")` asks the provider of that name. */
+/** A source of time zone data. `Timezone.of("NAME~key")` looks up the key in the provider with that name. */
 export interface ZoneModelProvider {
   getAvailableIDs(): ReadonlySet<string>;
-  /** The identifier behind each other name of a zone. */
+  /** Maps each alias to the zone id that it stands for. */
   getAliases(): ReadonlyMap<string, string>;
-  /** The name of the provider to ask for what this one doesn't know, or the empty text. */
+  /** Returns the name of the provider to try for unknown zones, or the empty string for none. */
   getFallback(): string;
   getName(): string;
   getLocation(): string;
   getVersion(): string;
   load(zoneID: string): TransitionHistory | null;
-  /** Who names the zones of this provider; without it the provider itself, if it names zones at all. */
+  /** Returns the source of display names. If omitted, the provider itself is used if it is a `ZoneNameProvider`. */
   getSpecificZoneNameRepository?(): ZoneNameProvider | null;
 }

@@ -1,13 +1,13 @@
 import type { NameStyle } from './NameStyle.ts';
 
-/** Names time zones for readers. */
+/** Provides the display names of time zones. */
 export abstract class ZoneNameProvider {
-  /** The identifiers that people of a locale choose from. */
+  /** Returns the zone ids that are commonly used in a locale. */
   abstract getPreferredIDs(locale: string, smart: boolean): ReadonlySet<string>;
-  /** Empty for a zone without a name. */
+  /** Returns the empty string if the zone has no name. */
   abstract getDisplayName(tzid: string, style: NameStyle, locale: string): string;
 
-  /** How an offset from UTC is written. */
+  /** Returns the pattern for formatting an offset from UTC. */
   getStdFormatPattern(zeroOffset: boolean, _locale: string): string {
     return zeroOffset ? 'GMT' : 'GMT±hh:mm';
   }

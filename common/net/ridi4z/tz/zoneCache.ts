@@ -1,30 +1,30 @@
 import { IllegalArgumentException } from '#core/errors.ts';
 import type { Timezone } from './Timezone.ts';
 
-/** More names than anybody's calendars hold at a time; a feed can bring any number of them. */
-const USUAL_SIZE = 500;
+/** More zones than a user's calendars need. The cache is bounded because a feed can contain any number of names. */
+const DEFAULT_SIZE = 500;
 
-/** The zones found last, oldest first, by the text that was asked for. */
+/** The cached zones in insertion order, keyed by the requested id. */
 const zones = new Map<string, Timezone>();
-let size = USUAL_SIZE;
+let size = DEFAULT_SIZE;
 let isActive = true;
 
-export function cachedZone(text: string): Timezone | undefined {
-  return zones.get(text);
+export function cachedZone(id: string): Timezone | undefined {
+  return zones.get(id);
 }
 
-export function keepZone(text: string, zone: Timezone): void {
+export function cacheZone(id: string, zone: Timezone): void {
   if (!isActive) return;
-  zones.set(text, zone);
+  zones.set(id, zone);
   for (const oldest of zones.keys()) {
     if (zones.size <= size) break;
     zones.delete(oldest);
   }
 }
 
-/** Steers how many zones are kept, so that the same text gives the same zone again. */
+/** Configures the zone cache, which makes `Timezone.of` return the same instance for the same id. */
 export const Cache = {
-  /** Switching it off also forgets all zones. */
+  /** Disabling the cache also clears it. */
   setCacheActive(active: boolean): void {
     isActive = active;
     if (!active) zones.clear();
@@ -34,6 +34,6 @@ export const Cache = {
     if (!(minimumCacheSize >= 0)) {
       throw new IllegalArgumentException(`Negative timezone cache size: ${minimumCacheSize}`);
     }
-    size = Math.max(minimumCacheSize, USUAL_SIZE);
+    size = Math.max(minimumCacheSize, DEFAULT_SIZE);
   },
 };

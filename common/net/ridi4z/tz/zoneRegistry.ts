@@ -9,19 +9,19 @@ import type { TZID } from './TZID.ts';
 import { ZonalOffset } from './ZonalOffset.ts';
 import type { ZoneModelProvider } from './ZoneModelProvider.ts';
 import { ZoneNameProvider } from './ZoneNameProvider.ts';
-import { cachedZone, keepZone } from './zoneCache.ts';
+import { cachedZone, cacheZone } from './zoneCache.ts';
 
 const NAMES_OF_UTC = new Set(['Z', 'UT', 'UTC', 'GMT', 'UTC0', 'GMT0']);
 const ETC_NAMES_OF_UTC = ['GMT', 'Greenwich', 'Universal', 'Zulu', 'GMT+0', 'GMT0', 'UTC', 'UCT'];
-/** Names of the platform provider, the second one not to be given to another. */
+/** Provider names that select the platform provider. They can't be registered. */
 const DEFAULT_NAMES = new Set(['', 'DEFAULT']);
-/** Sources of identifiers that name the same zones as the platform's. */
-const FOREIGN_NAMES = new Set(['WINDOWS', 'MILITARY']);
+/** Provider names whose keys `normalize` treats like those of the platform provider. */
+const PLATFORM_ALIASES = new Set(['WINDOWS', 'MILITARY']);
 
 export const platformProvider = new PlatformZoneProvider();
 const providers = once(() => new Map<string, ZoneModelProvider>([[platformProvider.getName(), platformProvider]]));
 
-/** In these names the sign tells where UTC lies, seen from the place: "Etc/GMT-8" is eight hours ahead. */
+/** The sign in these names is inverted, as in POSIX: "Etc/GMT-8" is eight hours ahead of UTC. */
 const etcOffsets = once(() => {
   const offsets = new Map(ETC_NAMES_OF_UTC.map((name) => [`Etc/${name}`, ZonalOffset.UTC]));
   for (let hours = -12; hours <= 14; hours++) {
@@ -30,20 +30,20 @@ const etcOffsets = once(() => {
   return offsets;
 });
 
-/** The host's zone, as it was when the program asked first. */
+/** The host's zone, cached on first use. */
 export const systemZone = once((): Timezone => {
   const name = CalendarWrapperUtils.getCurrentTimeZoneID();
   if (name === 'Z' || name === 'UTC') return ZonalOffset.UTC.getModel();
   return zoneOrNull(() => findZone(name, identifierOf(name))) ?? new PlatformTimezone(new NamedID(name), name);
 });
 
-/** Null where the text names no zone or is malformed. */
+/** Calls `find` and returns null if it throws because the id is unknown or malformed. */
 export function zoneOrNull(find: () => Timezone): Timezone | null {
   try {
     return find();
-  } catch (failure) {
-    if (failure instanceof IllegalArgumentException || failure instanceof NullPointerException) return null;
-    throw failure;
+  } catch (error) {
+    if (error instanceof IllegalArgumentException || error instanceof NullPointerException) return null;
+    throw error;
   }
 }
 
@@ -52,8 +52,8 @@ export function zoneOf(tzid: TZID | string): Timezone {
   return tzid instanceof ZonalOffset ? tzid.getModel() : findZone(tzid?.canonical() ?? '', tzid);
 }
 
-/** Reads "Asia/Tokyo", "GMT+08:00" or "PROVIDER~key"; a known identifier saves reading the text for it. */
-function findZone(text: string, known?: TZID, asked: ReadonlySet<string> = new Set()): Timezone {
+/** Resolves "Asia/Tokyo", "GMT+08:00" or "PROVIDER~key". `known` is the parsed id, if the caller already has it. */
+function findZone(text: string, known?: TZID, visited: ReadonlySet<string> = new Set()): Timezone {
   const cached = cachedZone(text);
   if (cached) return cached;
   const [name, key] = splitIdentifier(text);
@@ -64,17 +64,17 @@ function findZone(text: string, known?: TZID, asked: ReadonlySet<string> = new S
   const zone =
     provider === platformProvider
       ? new PlatformTimezone(id, PlatformTimezone.findZone(key))
-      : zoneOfProvider(provider, id, key, asked);
+      : zoneOfProvider(provider, id, key, visited);
   if (!zone) throw new IllegalArgumentException(`Unknown timezone: ${text}`);
-  keepZone(text, zone);
+  cacheZone(text, zone);
   return zone;
 }
 
-/** The identifier behind a text: an offset where the text always means one. */
+/** Resolves aliases and returns the normalized id, which is a `ZonalOffset` if the name stands for a fixed offset. */
 export function normalize(text: string): TZID {
   const [name, key] = splitIdentifier(text);
   if (key === '') throw new IllegalArgumentException(`Empty zone identifier: ${text}`);
-  const provider = FOREIGN_NAMES.has(name) ? platformProvider : providerOf(name, text);
+  const provider = PLATFORM_ALIASES.has(name) ? platformProvider : providerOf(name, text);
   const identifier = aliasesOf(provider, key).at(-1) as string;
   return etcOffsets().get(identifier) ?? identifierOf(identifier);
 }
@@ -91,7 +91,9 @@ export function displayName(tzid: TZID, style: NameStyle, locale: string): strin
   const provider = DEFAULT_NAMES.has(name) ? platformProvider : providers().get(name);
   if (!provider) return text;
   return (
-    namesOf(provider)?.getDisplayName(key, style, locale) || platformProvider.getDisplayName(key, style, locale) || text
+    nameProviderOf(provider)?.getDisplayName(key, style, locale) ||
+    platformProvider.getDisplayName(key, style, locale) ||
+    text
   );
 }
 
@@ -118,14 +120,14 @@ export function versionOf(name: string): string {
   return (DEFAULT_NAMES.has(name) ? platformProvider : providers().get(name))?.getVersion() ?? '';
 }
 
-/** For messages that have to say why a zone could not be found, or not do what was asked. */
+/** Describes the registered providers, for error messages. */
 export function providerInfo(): string {
-  const list = Array.from(providers().values(), (provider) => {
+  const descriptions = Array.from(providers().values(), (provider) => {
     const location = provider.getLocation() && `,location=${provider.getLocation()}`;
     const version = provider.getVersion() && `,version=${provider.getVersion()}`;
     return `(name=${provider.getName()}${location}${version})`;
   });
-  return `Timezone:[default-provider=${platformProvider.getName()}, registered={${list.join('')}}]`;
+  return `Timezone:[default-provider=${platformProvider.getName()}, registered={${descriptions.join('')}}]`;
 }
 
 function splitIdentifier(text: string): [provider: string, key: string] {
@@ -140,7 +142,7 @@ function providerOf(name: string, text: string): ZoneModelProvider {
   throw new IllegalArgumentException(`${problem}: ${text}`);
 }
 
-/** The key and all that it stands for, step by step; names that stand for each other end the chain. */
+/** Returns the key followed by its chain of alias targets. A circular alias ends the chain. */
 function aliasesOf(provider: ZoneModelProvider, key: string): readonly string[] {
   const aliases = provider.getAliases();
   const chain = new Set<string>();
@@ -154,7 +156,7 @@ function zoneOfProvider(
   provider: ZoneModelProvider,
   id: TZID,
   key: string,
-  asked: ReadonlySet<string>,
+  visited: ReadonlySet<string>,
 ): Timezone | null {
   for (const alias of aliasesOf(provider, key)) {
     const history = provider.load(alias);
@@ -162,14 +164,14 @@ function zoneOfProvider(
   }
   const fallback = provider.getFallback();
   if (fallback === '') return null;
-  const askedNow = new Set([...asked, provider.getName()]);
-  if (askedNow.has(fallback)) {
+  const nowVisited = new Set([...visited, provider.getName()]);
+  if (nowVisited.has(fallback)) {
     throw new IllegalArgumentException(`Circular zone model provider fallback: ${fallback}`);
   }
-  return new FallbackTimezone(id, findZone(`${fallback}~${key}`, undefined, askedNow));
+  return new FallbackTimezone(id, findZone(`${fallback}~${key}`, undefined, nowVisited));
 }
 
-function namesOf(provider: ZoneModelProvider): ZoneNameProvider | null {
+function nameProviderOf(provider: ZoneModelProvider): ZoneNameProvider | null {
   if (provider.getSpecificZoneNameRepository) return provider.getSpecificZoneNameRepository();
   return provider instanceof ZoneNameProvider ? provider : null;
 }

@@ -1,7 +1,7 @@
-/** One way of writing whole numbers. */
+/** Formats and parses integers in one numeral system. */
 export interface Numerals {
-  /** All characters that its numerals are made of. */
+  /** All characters used in numerals. */
   readonly digits: string;
-  write(number: number): string;
-  read(numeral: string, isStrict: boolean): number;
+  format(number: number): string;
+  parse(numeral: string, isStrict: boolean): number;
 }

@@ -7,11 +7,11 @@ const TENS = '፲፳፴፵፶፷፸፹፺';
 const HUNDRED = '፻';
 const TEN_THOUSAND = '፼';
 
-/** Pairs of digits, with a sign for hundred or ten thousand after each but the last: there is no zero. */
+/** Ethiopic numerals have no zero. Digits are grouped in pairs, separated by the signs for 100 and 10,000. */
 export const ethiopicNumerals: Numerals = {
   digits: ONES + TENS + HUNDRED + TEN_THOUSAND,
 
-  write(number) {
+  format(number) {
     if (!Number.isInteger(number) || number < 1) {
       throw new IllegalArgumentException(`Can only convert positive numbers: ${number}`);
     }
@@ -22,19 +22,19 @@ export const ethiopicNumerals: Numerals = {
       const [tens, ones] = [Number(digits[i]), Number(digits[i + 1])];
       const place = digits.length - i - 2;
       const separator = place % 4 === 2 && tens + ones > 0 ? HUNDRED : place % 4 === 0 && place > 0 ? TEN_THOUSAND : '';
-      // "Hundred", not "one hundred".
-      const isUnsaid = tens === 0 && ones === 1 && (separator === HUNDRED || (i === 0 && place > 0));
-      numeral += (TENS[tens - 1] ?? '') + (isUnsaid ? '' : (ONES[ones - 1] ?? '')) + separator;
+      // The digit 1 is omitted: "hundred", not "one hundred".
+      const omitsOne = tens === 0 && ones === 1 && (separator === HUNDRED || (i === 0 && place > 0));
+      numeral += (TENS[tens - 1] ?? '') + (omitsOne ? '' : (ONES[ones - 1] ?? '')) + separator;
     }
     return numeral;
   },
 
-  /** From the end, so that each sign says what the digits before it are worth. */
-  read(numeral) {
+  /** Parses from right to left, because each separator sets the factor of the digits before it. */
+  parse(numeral) {
     let [total, sum, factor] = [0, 0, 1];
     let last = '';
-    const addSum = (isOneUnsaid: boolean) => {
-      total = Math.addExact(total, Math.multiplyExact(sum === 0 && isOneUnsaid ? 1 : sum, factor));
+    const addSum = (hasImplicitOne: boolean) => {
+      total = Math.addExact(total, Math.multiplyExact(sum === 0 && hasImplicitOne ? 1 : sum, factor));
       sum = 0;
     };
     for (let i = numeral.length - 1; i >= 0; i--) {

@@ -2,14 +2,14 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import type { Numerals } from './Numerals.ts';
 
 const DIGITS = '一二三四五六七八九';
-/** The signs for ten, hundred and thousand, by the zeros that they stand for. */
+/** The characters for 10, 100 and 1000. */
 const POWERS = '十百千';
 
-/** Chinese characters, as Japanese dates have them: 2024 is "二千二十四". */
+/** Kanji numerals as used in Japanese dates: 2024 is "二千二十四". */
 export const japaneseNumerals: Numerals = {
   digits: DIGITS + POWERS,
 
-  write(number) {
+  format(number) {
     if (!Number.isInteger(number) || number < 1 || number > 9999) {
       throw new IllegalArgumentException(`Cannot convert: ${number}`);
     }
@@ -21,18 +21,20 @@ export const japaneseNumerals: Numerals = {
     }).join('');
   },
 
-  /** From the end, so that each digit finds the sign before it; a sign without a digit counts once. */
-  read(numeral) {
+  /**
+   * Parses from right to left: a digit multiplies the power of ten after it, and a power without a digit counts once.
+   */
+  parse(numeral) {
     let total = 0;
     let highest = 0;
-    const waiting: number[] = [];
+    const pendingPowers: number[] = [];
     for (let i = numeral.length - 1; i >= 0; i--) {
       const power = POWERS.indexOf(numeral.charAt(i)) + 1;
       const digit = DIGITS.indexOf(numeral.charAt(i)) + 1;
-      if (power > highest) waiting.push((highest = power));
-      else if (digit > 0) total += digit * 10 ** (waiting.pop() ?? 0);
+      if (power > highest) pendingPowers.push((highest = power));
+      else if (digit > 0) total += digit * 10 ** (pendingPowers.pop() ?? 0);
       else throw new IllegalArgumentException(`Invalid Japanese numeral: ${numeral}`);
     }
-    return waiting.reduce((sum, power) => sum + 10 ** power, total);
+    return pendingPowers.reduce((sum, power) => sum + 10 ** power, total);
   },
 };

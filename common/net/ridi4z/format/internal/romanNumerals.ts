@@ -17,8 +17,8 @@ const VALUES = new Map([
   ['I', 1],
 ]);
 
-/** Each writes with more letters what a shorter numeral says; they count from the value of that numeral on. */
-const ROUNDABOUT = [
+/** Sequences that strict parsing rejects because a shorter numeral exists, each with its value. */
+const REDUNDANT_SEQUENCES = [
   ['DCD', 900],
   ['LXL', 90],
   ['VIV', 9],
@@ -27,7 +27,7 @@ const ROUNDABOUT = [
 export const romanNumerals: Numerals = {
   digits: 'IVXLCDM',
 
-  write(number) {
+  format(number) {
     if (!Number.isInteger(number) || number < 1 || number > 3999) {
       throw new IllegalArgumentException(`Out of range (1-3999): ${number}`);
     }
@@ -39,8 +39,8 @@ export const romanNumerals: Numerals = {
     return numeral;
   },
 
-  /** Takes letters group by group: a group before a letter of more value is subtracted from it. */
-  read(numeral, isStrict) {
+  /** Parses runs of equal letters. A run is subtracted if the next letter has a higher value. */
+  parse(numeral, isStrict) {
     if (numeral === '') throw new NumberFormatException('Empty Roman numeral.');
     const letters = numeral.toUpperCase();
     let total = 0;
@@ -65,8 +65,9 @@ export const romanNumerals: Numerals = {
       i++;
     }
     if (total > 3999) throw new NumberFormatException('Roman numbers bigger than 3999 not supported.');
-    const wrong = isStrict && ROUNDABOUT.find(([sequence, least]) => total >= least && letters.includes(sequence));
-    if (wrong) throw new NumberFormatException(`Roman number contains invalid sequence ${wrong[0]}.`);
+    const redundant =
+      isStrict && REDUNDANT_SEQUENCES.find(([sequence, minimum]) => total >= minimum && letters.includes(sequence));
+    if (redundant) throw new NumberFormatException(`Roman number contains invalid sequence ${redundant[0]}.`);
     return total;
   },
 };

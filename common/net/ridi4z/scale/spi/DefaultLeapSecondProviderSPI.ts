@@ -9,14 +9,14 @@ const SHIFTS = new Map([
   ['-', -1],
 ]);
 
-/** The leap seconds that are built into the library. */
+/** Provides the leap second table that is built into the library. */
 export class DefaultLeapSecondProviderSPI implements LeapSecondProvider {
   private readonly table = new Map<PlainDate, number>();
   private expires = PlainDate.MIN;
 
   constructor(data = DATA_TO_LEAPSECONDS) {
     for (const line of data.split(/[\r\n]+/)) {
-      if (line.startsWith(EXPIRES)) this.expires = dateIn(line.slice(EXPIRES.length));
+      if (line.startsWith(EXPIRES)) this.expires = parseDate(line.slice(EXPIRES.length));
       else if (line !== '' && !line.startsWith('#')) this.addRow(line);
     }
   }
@@ -45,7 +45,7 @@ export class DefaultLeapSecondProviderSPI implements LeapSecondProvider {
     const comma = row.indexOf(',');
     const shift = comma < 0 ? 1 : SHIFTS.get(row.slice(comma + 1).trim());
     if (!shift) throw new IllegalStateException('Missing leap second sign.');
-    const date = dateIn(comma < 0 ? row : row.slice(0, comma));
+    const date = parseDate(comma < 0 ? row : row.slice(0, comma));
     if (Array.from(this.table.keys()).some((known) => known.equals(date))) {
       throw new IllegalStateException('Duplicate leap second event found.');
     }
@@ -53,8 +53,8 @@ export class DefaultLeapSecondProviderSPI implements LeapSecondProvider {
   }
 }
 
-/** The date of "2016-12-31". */
-function dateIn(text: string): PlainDate {
+/** Parses a date such as "2016-12-31". */
+function parseDate(text: string): PlainDate {
   const date = text.trim();
   try {
     return PlainDate.of(Number(date.slice(0, 4)), Number(date.slice(5, 7)), Number(date.slice(8, 10)));

@@ -1,11 +1,11 @@
 import type { GregorianDate } from '../../base/GregorianDate.ts';
 
-/** Where the table of leap seconds comes from. */
+/** A source of the leap second table. */
 export interface LeapSecondProvider {
-  /** Days with the shift at their end, in ascending order. */
+  /** Maps each day that ends with a leap second to its shift (1 or -1), in ascending order. */
   getLeapSecondTable(): ReadonlyMap<GregorianDate, number>;
   supportsNegativeLS(): boolean;
-  /** The date object of an event that is registered later. */
+  /** Creates the date object for a leap second that is registered at run time. */
   getDateOfEvent(year: number, month: number, dayOfMonth: number): GregorianDate;
   getDateOfExpiration(): GregorianDate;
 }

@@ -1,4 +1,4 @@
-/** All leap seconds so far, as the IERS has announced them in its Bulletin C. */
+/** All leap seconds so far, as announced in IERS Bulletin C. */
 export const DATA_TO_LEAPSECONDS = `
 # One row for each leap second, in ascending order:
 # the day of UTC at whose end it happens, as YYYY-MM-DD,
