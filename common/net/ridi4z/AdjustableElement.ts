@@ -5,7 +5,7 @@ import { StdOperator } from './engine/StdOperator.ts';
 import { cast } from './engine/ValueType.ts';
 import { ZonalElement } from './ZonalElement.ts';
 
-/** An element that hands out its changes as operators: `date.with(PlainDate.MONTH_OF_YEAR.atCeiling())`. */
+/** An element with factory methods for operators: `date.with(PlainDate.MONTH_OF_YEAR.atCeiling())`. */
 export abstract class AdjustableElement<V> extends ZonalElement<V> {
   private readonly minimizing = new ElementOperator(this, ElementOperator.OP_MINIMIZE, StdOperator.minimized(this));
   private readonly maximizing = new ElementOperator(this, ElementOperator.OP_MAXIMIZE, StdOperator.maximized(this));
@@ -15,7 +15,7 @@ export abstract class AdjustableElement<V> extends ZonalElement<V> {
     return new ElementOperator(this, ElementOperator.OP_NEW_VALUE, change, value);
   }
 
-  /** What lies outside the valid range carries over into other fields. */
+  /** Like `newValue`, but an out-of-range value carries over into other fields. */
   setLenient(value: V): ElementOperator {
     const change = StdOperator.setLenient(cast(value, this.getType()), this);
     return new ElementOperator(this, ElementOperator.OP_LENIENT, change, value);
@@ -37,7 +37,7 @@ export abstract class AdjustableElement<V> extends ZonalElement<V> {
     return new ElementOperator(this, ElementOperator.OP_INCREMENT, StdOperator.incremented(this));
   }
 
-  /** Sets all finer fields to their minimum, after this element to the value if there is one. */
+  /** Sets all finer fields to their minimum. If a value is passed, this element is set to it first. */
   atFloor(): ElementOperator;
   atFloor(value: V): Function<AnyEntity, AnyEntity>;
   atFloor(value?: V): Function<AnyEntity, AnyEntity> {
@@ -45,7 +45,7 @@ export abstract class AdjustableElement<V> extends ZonalElement<V> {
     return value === undefined ? floor : this.newValue(value).andThen(floor);
   }
 
-  /** The same with the maximum. */
+  /** Like `atFloor`, but sets the finer fields to their maximum. */
   atCeiling(): ElementOperator;
   atCeiling(value: V): Function<AnyEntity, AnyEntity>;
   atCeiling(value?: V): Function<AnyEntity, AnyEntity> {

@@ -7,7 +7,7 @@ import { CalendarUnitRule } from './internal/date/CalendarUnitRule.ts';
 import { OverflowUnit } from './OverflowUnit.ts';
 import { Weekcycle } from './Weekcycle.ts';
 
-/** The units of ISO dates, longest first. All count either months or days. */
+/** The units of ISO dates, longest first. Each is a whole number of months or of days. */
 export class CalendarUnit extends Enumeration implements IsoDateUnit {
   static readonly typeName = 'net.ridi4z.CalendarUnit';
   static readonly MILLENNIA = new CalendarUnit('MILLENNIA', 0, 'I', 12_000, 0);
@@ -25,7 +25,7 @@ export class CalendarUnit extends Enumeration implements IsoDateUnit {
     name: string,
     ordinal: number,
     private readonly symbol: string,
-    /** How many months the unit counts; 0 for weeks and days. */
+    /** The length in months, or 0 for weeks and days. */
     readonly months: number,
     readonly days: number,
   ) {
@@ -44,7 +44,7 @@ export class CalendarUnit extends Enumeration implements IsoDateUnit {
     return this.symbol;
   }
 
-  /** Months are a twelfth of the mean Gregorian year. */
+  /** A month counts as a twelfth of the mean Gregorian year. */
   getLength(): number {
     return this.months * 2_629_746 + this.days * 86_400;
   }
@@ -58,35 +58,35 @@ export class CalendarUnit extends Enumeration implements IsoDateUnit {
   }
 
   nextValidDate(): IsoDateUnit {
-    return this.unlessDayBased(OverflowUnit.POLICY_NEXT_VALID_DATE);
+    return this.withPolicyIfMonthBased(OverflowUnit.POLICY_NEXT_VALID_DATE);
   }
 
   atEndOfMonth(): IsoDateUnit {
-    return this.monthBased(OverflowUnit.POLICY_END_OF_MONTH);
+    return this.withPolicy(OverflowUnit.POLICY_END_OF_MONTH);
   }
 
   withCarryOver(): IsoDateUnit {
-    return this.unlessDayBased(OverflowUnit.POLICY_CARRY_OVER);
+    return this.withPolicyIfMonthBased(OverflowUnit.POLICY_CARRY_OVER);
   }
 
   unlessInvalid(): IsoDateUnit {
-    return this.unlessDayBased(OverflowUnit.POLICY_UNLESS_INVALID);
+    return this.withPolicyIfMonthBased(OverflowUnit.POLICY_UNLESS_INVALID);
   }
 
   keepingEndOfMonth(): IsoDateUnit {
-    return this.monthBased(OverflowUnit.POLICY_KEEPING_LAST_DATE);
+    return this.withPolicy(OverflowUnit.POLICY_KEEPING_LAST_DATE);
   }
 
   withJodaMetric(): IsoDateUnit {
-    return this.unlessDayBased(OverflowUnit.POLICY_JODA_METRIC);
+    return this.withPolicyIfMonthBased(OverflowUnit.POLICY_JODA_METRIC);
   }
 
-  /** Weeks and days never meet a day that doesn't exist. */
-  private unlessDayBased(policy: number): IsoDateUnit {
-    return this.months === 0 ? this : this.monthBased(policy);
+  /** Adding weeks or days can't produce an invalid date, so these units need no overflow policy. */
+  private withPolicyIfMonthBased(policy: number): IsoDateUnit {
+    return this.months === 0 ? this : this.withPolicy(policy);
   }
 
-  private monthBased(policy: number): IsoDateUnit {
+  private withPolicy(policy: number): IsoDateUnit {
     if (this.months === 0) throw new UnsupportedOperationException(`Original unit is not month-based: ${this.name}`);
     return (this.variants[policy] ??= new OverflowUnit(this, policy));
   }

@@ -5,7 +5,7 @@ import type { TimePoint } from './engine/TimePoint.ts';
 import type { TimeSpan } from './engine/TimeSpan.ts';
 import type { IsoTimeUnit } from './IsoUnit.ts';
 
-/** The units of wall time, longest first. The symbols of the last three tell how many decimals of a second they are. */
+/** The units of a time of day, longest first. The symbols of the last three are their number of decimal places. */
 export class ClockUnit extends Enumeration implements IsoTimeUnit {
   static readonly typeName = 'net.ridi4z.ClockUnit';
   static readonly HOURS = new ClockUnit('HOURS', 0, 'H', 3600e9);
@@ -19,7 +19,7 @@ export class ClockUnit extends Enumeration implements IsoTimeUnit {
     name: string,
     ordinal: number,
     private readonly symbol: string,
-    /** How many nanoseconds the unit has. */
+    /** The length in nanoseconds. */
     readonly nanos: number,
   ) {
     super(name, ordinal);
@@ -41,9 +41,9 @@ export class ClockUnit extends Enumeration implements IsoTimeUnit {
     return start.until(end, this);
   }
 
-  /** An amount of another unit in this one, cut toward zero. */
+  /** Converts an amount from `sourceUnit` to this unit, truncating toward zero. */
   convert(amount: Int64, sourceUnit: ClockUnit): Int64;
-  /** The total of a span that holds clock units alone. */
+  /** Converts a span to this unit. The span must contain only clock units. */
   convert(span: TimeSpan): Int64;
   convert(from: Int64 | TimeSpan, { nanos }: ClockUnit = this): Int64 {
     if (typeof from === 'object') return this.convertSpan(from);

@@ -2,13 +2,13 @@ import { once } from '#core/once.ts';
 import { PlainDate } from './PlainDate.ts';
 import { ZonalElement } from './ZonalElement.ts';
 
-/** The element of the whole ISO date. */
+/** The element whose value is the whole ISO date. */
 export class DateElement extends ZonalElement<PlainDate> {
   private static readonly instance = once(
     () => new DateElement('CALENDAR_DATE', PlainDate, PlainDate.MIN, PlainDate.MAX),
   );
 
-  /** Six more places to go from a date. Callers ask for them, and are told that no operator leads there. */
+  /** These six methods are part of the public API but provide no operator: they return null. */
   readonly firstDayOfNextMonth = noOperator;
   readonly firstDayOfNextQuarter = noOperator;
   readonly firstDayOfNextYear = noOperator;

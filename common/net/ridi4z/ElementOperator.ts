@@ -7,7 +7,7 @@ import { Timezone } from './tz/Timezone.ts';
 import type { TZID } from './tz/TZID.ts';
 import { ZonalOffset } from './tz/ZonalOffset.ts';
 
-/** A change of one element, for `date.with(operator)`. It fits every type of values that has the element. */
+/** An operator that changes one element, used as `date.with(operator)`. It works on any type that has the element. */
 export class ElementOperator extends ChronoOperator<AnyEntity> {
   static readonly OP_NEW_VALUE = -1;
   static readonly OP_MINIMIZE = 0;
@@ -29,16 +29,16 @@ export class ElementOperator extends ChronoOperator<AnyEntity> {
 
   constructor(
     readonly element: ChronoElement<unknown>,
-    /** One of the codes above. Instants go by it to keep leap seconds where they belong. */
+    /** One of the `OP_` codes. `Moment` uses it to decide how to treat leap seconds. */
     readonly type: number,
     change: Function<AnyEntity, AnyEntity>,
-    /** What `OP_NEW_VALUE` and `OP_LENIENT` set. */
+    /** The value to set, for `OP_NEW_VALUE` and `OP_LENIENT`. */
     readonly value: unknown = null,
   ) {
     super((entity) => change.apply(entity));
   }
 
-  /** The same change for instants: it happens to the local time of a zone. */
+  /** Returns an operator for instants, which applies this change to the local time in a zone. */
   in(tz: Timezone): ChronoOperator<Moment> {
     required(tz, 'Missing timezone.');
     return new ChronoOperator((moment) => moment.adjust(this, tz));
@@ -48,7 +48,7 @@ export class ElementOperator extends ChronoOperator<AnyEntity> {
     return this.in(Timezone.of(tzid));
   }
 
-  /** In the host's zone. */
+  /** Like `in`, with the system zone. */
   inStdTimezone(): ChronoOperator<Moment> {
     return this.in(Timezone.ofSystem());
   }

@@ -6,7 +6,7 @@ import { type AnyEntity, ChronoOperator } from './engine/ChronoOperator.ts';
 import type { ValueType } from './engine/ValueType.ts';
 import type { NumericalElement } from './format/NumericalElement.ts';
 
-/** An element of a date whose values are the entries of an enumeration, which come round again: months, weekdays. */
+/** A date element whose values are the constants of a cyclic enumeration, such as months or weekdays. */
 export class EnumElement<V extends Enumeration> extends AbstractDateElement<V> implements NumericalElement<V> {
   constructor(name: string, type: ValueType<V>, minimum: V, maximum: V, symbol: string) {
     super(name, type, minimum, maximum, symbol);
@@ -20,31 +20,36 @@ export class EnumElement<V extends Enumeration> extends AbstractDateElement<V> i
     return this.numerical(value);
   }
 
-  /** Parsers have to find the entry of a number themselves. */
+  /** Not supported: a parser must convert the number to a constant itself. */
   parseFromInt(): boolean {
     return false;
   }
 
-  /** Later by as many days, months or quarters as it takes: from a Monday, the next one is a week ahead. */
+  /** Moves forward to the next occurrence of the value. From a Monday, the next Monday is a week later. */
   setToNext(value: V): ElementOperator {
-    return this.goTo(value, ElementOperator.OP_NAV_NEXT, 'setToNext', (ahead, cycle) => ahead || cycle);
+    return this.navigate(value, ElementOperator.OP_NAV_NEXT, 'setToNext', (ahead, cycle) => ahead || cycle);
   }
 
   setToPrevious(value: V): ElementOperator {
-    return this.goTo(value, ElementOperator.OP_NAV_PREVIOUS, 'setToPrevious', (ahead, cycle) => ahead - cycle);
+    return this.navigate(value, ElementOperator.OP_NAV_PREVIOUS, 'setToPrevious', (ahead, cycle) => ahead - cycle);
   }
 
   setToNextOrSame(value: V): ElementOperator {
-    return this.goTo(value, ElementOperator.OP_NAV_NEXT_OR_SAME, 'setToNextOrSame', (ahead) => ahead);
+    return this.navigate(value, ElementOperator.OP_NAV_NEXT_OR_SAME, 'setToNextOrSame', (ahead) => ahead);
   }
 
   setToPreviousOrSame(value: V): ElementOperator {
     const steps = (ahead: number, cycle: number) => ahead && ahead - cycle;
-    return this.goTo(value, ElementOperator.OP_NAV_PREVIOUS_OR_SAME, 'setToPreviousOrSame', steps);
+    return this.navigate(value, ElementOperator.OP_NAV_PREVIOUS_OR_SAME, 'setToPreviousOrSame', steps);
   }
 
-  /** The steps depend on how far the value lies ahead, from 0 to the last before it comes round again. */
-  private goTo(value: V, type: number, name: string, steps: (ahead: number, cycle: number) => number): ElementOperator {
+  /** `steps` returns how many base units to add, given how far ahead the value is (0 to `cycle` - 1). */
+  private navigate(
+    value: V,
+    type: number,
+    name: string,
+    steps: (ahead: number, cycle: number) => number,
+  ): ElementOperator {
     const cycle = Enumeration.values.call(this.getType() as never).length;
     const change = new ChronoOperator((entity: AnyEntity) => {
       if (!entity.contains(this)) {

@@ -6,7 +6,7 @@ import type { TZID } from './tz/TZID.ts';
 
 type Settings = [locale: string, tzid?: TZID | string];
 
-/** Where the types of dates and times get their formatters. */
+/** Creates the formatters of the date and time types. */
 export class FormatSupport {
   private constructor() {}
 

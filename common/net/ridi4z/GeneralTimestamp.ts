@@ -16,20 +16,20 @@ import type { Timezone } from './tz/Timezone.ts';
 import type { TZID } from './tz/TZID.ts';
 import type { ZonalOffset } from './tz/ZonalOffset.ts';
 
-/** A date of any calendar, with variants or without. */
+/** A date in any calendar, with or without variants. */
 export interface AnyDate<D> extends ChronoEntity<D>, CalendarDate {
   plus(days: CalendarDays): D;
   equals(other: unknown): boolean;
   hashCode(): number;
 }
 
-/** A date of any calendar with a time of day. The calendar's day can begin at another time than midnight. */
+/** A date in any calendar with a time of day. The calendar's day need not start at midnight. */
 export class GeneralTimestamp<D extends AnyDate<D>> implements ChronoDisplay {
   static readonly typeName = 'net.ridi4z.GeneralTimestamp';
 
   private constructor(
     private readonly date: D,
-    /** Never 24:00, which is 00:00 of the next day here. */
+    /** Never 24:00, which is stored as 00:00 of the next day. */
     private readonly time: PlainTime,
   ) {}
 
@@ -38,7 +38,7 @@ export class GeneralTimestamp<D extends AnyDate<D>> implements ChronoDisplay {
     return new GeneralTimestamp(date.plus(CalendarDays.ONE), PlainTime.MIN);
   }
 
-  /** The same for a date of a calendar with variants. */
+  /** An alias of `of` for dates of a calendar with variants. */
   static ofCV<D extends AnyDate<D>>(date: D, time: PlainTime): GeneralTimestamp<D> {
     return GeneralTimestamp.of(date, time);
   }
@@ -51,7 +51,7 @@ export class GeneralTimestamp<D extends AnyDate<D>> implements ChronoDisplay {
     return this.time;
   }
 
-  /** The instant, for a calendar whose days begin so. */
+  /** Converts to an instant at an offset, given when the calendar's day starts. */
   at(offset: ZonalOffset, startOfDay: StartOfDay): Moment {
     return this.toIso(offset, startOfDay).at(offset);
   }
@@ -61,23 +61,23 @@ export class GeneralTimestamp<D extends AnyDate<D>> implements ChronoDisplay {
   }
 
   contains(element: ChronoElement<unknown>): boolean {
-    return this.partWith(element).contains(element);
+    return this.partFor(element).contains(element);
   }
 
   get<V>(element: ChronoElement<V>): V {
-    return this.partWith(element).get(element);
+    return this.partFor(element).get(element);
   }
 
   getInt(element: ChronoElement<number>): number {
-    return this.partWith(element).getInt(element);
+    return this.partFor(element).getInt(element);
   }
 
   getMinimum<V>(element: ChronoElement<V>): V {
-    return this.partWith(element).getMinimum(element);
+    return this.partFor(element).getMinimum(element);
   }
 
   getMaximum<V>(element: ChronoElement<V>): V {
-    return this.partWith(element).getMaximum(element);
+    return this.partFor(element).getMaximum(element);
   }
 
   hasTimezone(): boolean {
@@ -100,14 +100,17 @@ export class GeneralTimestamp<D extends AnyDate<D>> implements ChronoDisplay {
     return `${this.date}${this.time}`;
   }
 
-  /** In the evening the calendar's date can be that of the civil day to come, in the morning that of the one before. */
+  /**
+   * If days start in the evening, an evening time is on the previous civil day. If they start in the morning, an
+   * earlier time is on the next one.
+   */
   private toIso(tzid: TZID, startOfDay: StartOfDay): PlainTimestamp {
     const date = this.date.transform(PlainDate);
     const sinceStart = this.time.nanoOfDay - startOfDay.getDeviation(date, tzid) * 1e9;
     return date.plus(-Math.floor(sinceStart / NANOS_PER_DAY), CalendarUnit.DAYS).at(this.time);
   }
 
-  private partWith(element: ChronoElement<unknown>): ChronoDisplay {
+  private partFor(element: ChronoElement<unknown>): ChronoDisplay {
     return element.isDateElement() ? this.date : this.time;
   }
 }

@@ -26,15 +26,15 @@ import { Timezone } from './tz/Timezone.ts';
 import { Weekcycle } from './Weekcycle.ts';
 
 /**
- * A span of time as ISO-8601 writes it: `IsoDuration.parsePeriod("P1Y2M3DT4H")`. It has one sign and at most one amount
- * of each unit. Dates and times move by it: `date.plus(IsoDuration.of(3, CalendarUnit.MONTHS))`.
+ * An ISO-8601 duration: `IsoDuration.parsePeriod("P1Y2M3DT4H")`. It has one sign and at most one amount per unit, and
+ * can be added to dates and times: `date.plus(IsoDuration.of(3, CalendarUnit.MONTHS))`.
  */
 export class IsoDuration extends AbstractDuration {
   static readonly typeName = 'net.ridi4z.IsoDuration';
   static readonly ZERO = new IsoDuration([], false);
 
   private constructor(
-    /** Longest unit first, none with the amount 0. Fractions of a second are all in nanoseconds. */
+    /** Sorted longest unit first, without zero amounts. Fractions of a second are stored as nanoseconds. */
     private readonly items: readonly Item[],
     private readonly negative: boolean,
   ) {
@@ -52,7 +52,7 @@ export class IsoDuration extends AbstractDuration {
     return IsoDuration.ZERO;
   }
 
-  /** Backwards for an amount below zero. */
+  /** A negative amount gives a negative duration. */
   static of(amount: Int64, unit: IsoUnit): IsoDuration {
     return IsoDuration.ofItems([{ amount: amount < 0 ? negateLong(amount) : amount, unit }], amount < 0);
   }
@@ -103,7 +103,7 @@ export class IsoDuration extends AbstractDuration {
     return IsoDuration.ofItems(items, negative);
   }
 
-  /** Amounts of one unit add up. */
+  /** Amounts of the same unit are summed. */
   static ofItems(amounts: readonly Amount[], negative: boolean): IsoDuration {
     const ordered = amounts
       .map(({ amount, unit }) => TimeSpan.Item.of(...inNanos(amount, unit)))
@@ -119,7 +119,7 @@ export class IsoDuration extends AbstractDuration {
     return items.length === 0 ? IsoDuration.ZERO : new IsoDuration(items, negative);
   }
 
-  /** Orders spans by where they lead from a point in time: a month has 30 days in June, but not in July. */
+  /** Compares durations by adding them to `base`, since a month equals 30 days in June but not in July. */
   static comparator<T extends TimePoint<T>>(base: T): (first: IsoDuration, second: IsoDuration) => number {
     return (first, second) => {
       if (first.negative !== second.negative) return first.negative ? -1 : 1;
@@ -149,9 +149,9 @@ export class IsoDuration extends AbstractDuration {
     return DurationFormatter.ofPattern(...(by as [ValueType<IsoUnit>, string]));
   }
 
-  /** Measures between two points in time: `PlainDate.of(2020, 1, 31).until(end, IsoDuration.in(MONTHS, DAYS))`. */
+  /** Returns a metric for these units: `PlainDate.of(2020, 1, 31).until(end, IsoDuration.in(MONTHS, DAYS))`. */
   static in(...units: readonly IsoUnit[]): TimeMetric<IsoDuration>;
-  /** The same for local times of a zone, whose clocks may change in between. */
+  /** Returns a metric for local times in a zone, which accounts for offset changes between them. */
   static in(tz: Timezone, ...units: readonly IsoUnit[]): TimeMetric<IsoDuration>;
   static in(first?: Timezone | IsoUnit, ...units: readonly IsoUnit[]): TimeMetric<IsoDuration> {
     if (first instanceof Timezone) return new ZonalMetric(first, ...units);
@@ -170,7 +170,7 @@ export class IsoDuration extends AbstractDuration {
     return statics().WEEK_BASED_METRIC;
   }
 
-  /** Units in their usual ranges, where 24 hours are a day. */
+  /** Normalizes every unit to its usual range, counting 24 hours as a day. */
   static get STD_PERIOD(): StdNormalizer {
     return statics().STD_PERIOD;
   }
@@ -181,7 +181,7 @@ export class IsoDuration extends AbstractDuration {
     return statics().STD_CLOCK_PERIOD;
   }
 
-  /** To the nearest so many hours. */
+  /** Rounds to the nearest multiple of `steps` hours. */
   static approximateHours(steps: number): Normalizer {
     return new ApproximateNormalizer(steps, ClockUnit.HOURS);
   }
@@ -194,12 +194,12 @@ export class IsoDuration extends AbstractDuration {
     return new ApproximateNormalizer(steps, ClockUnit.SECONDS);
   }
 
-  /** "2 years" or "3 days" */
+  /** Rounds to a single unit, such as "2 years" or "3 days". */
   static approximateMaxUnitOnly(): Normalizer {
     return new ApproximateNormalizer(1, null);
   }
 
-  /** The same with weeks in place of seven days and more. */
+  /** Like `approximateMaxUnitOnly`, but seven or more days are rounded to weeks. */
   static approximateMaxUnitOrWeeks(): Normalizer {
     return new ApproximateNormalizer(1, null, true);
   }
@@ -216,27 +216,27 @@ export class IsoDuration extends AbstractDuration {
     return super.contains(isFraction(unit) ? ClockUnit.NANOS : unit);
   }
 
-  /** The whole fraction of a second in each of its units: 1,234,567 nanoseconds are also 1 millisecond. */
+  /** Each sub-second unit returns the whole fraction, truncated: 1,234,567 nanoseconds are also 1 millisecond. */
   override getPartialAmount(unit: ChronoUnit): Int64 {
     return isFraction(unit)
       ? truncDiv(super.getPartialAmount(ClockUnit.NANOS), unit.nanos)
       : super.getPartialAmount(unit);
   }
 
-  /** Fails where the sum would need two signs, as a month less a day does. */
+  /** Throws if the sum would need mixed signs, such as one month minus one day. */
   plus(timespan: TimeSpan): IsoDuration;
   plus(amount: Int64, unit: IsoUnit): IsoDuration;
   plus(by: TimeSpan | Int64, unit?: IsoUnit): IsoDuration {
-    if (typeof by === 'object') return this.merge(IsoDuration.from(by)) ?? this.total(by);
+    if (typeof by === 'object') return this.merge(IsoDuration.from(by)) ?? this.addTotals(by);
     const other = IsoDuration.of(by, unit as IsoUnit);
     const [item] = other.items;
     if (!item) return this;
-    const held = this.items.find((own) => StdNormalizer.compare(own.unit, item.unit) === 0);
-    const isUndone = held?.amount === item.amount && other.negative !== this.negative;
-    return isUndone ? this.keep((own) => own !== held) : this.plus(other);
+    const existing = this.items.find((own) => StdNormalizer.compare(own.unit, item.unit) === 0);
+    const cancelsOut = existing?.amount === item.amount && other.negative !== this.negative;
+    return cancelsOut ? this.filterItems((own) => own !== existing) : this.plus(other);
   }
 
-  /** The same with another amount of one unit, or normalized. */
+  /** Returns a copy with the amount of one unit replaced, or a normalized copy. */
   with(amount: Int64, unit: IsoUnit): IsoDuration;
   with(normalizer: Normalizer): IsoDuration;
   with(change: Int64 | Normalizer, unit?: IsoUnit): IsoDuration {
@@ -259,7 +259,7 @@ export class IsoDuration extends AbstractDuration {
     return this.negative ? this.inverse() : this;
   }
 
-  /** The sum, or both spans where they can't be one. */
+  /** Returns an array with the sum, or with both durations if they can't be added unit by unit. */
   union(timespan: TimeSpan): readonly IsoDuration[] {
     const other = IsoDuration.from(timespan);
     const sum = this.merge(other);
@@ -267,14 +267,14 @@ export class IsoDuration extends AbstractDuration {
   }
 
   toCalendarPeriod(): IsoDuration {
-    return this.keep(({ unit }) => unit instanceof CalendarUnit);
+    return this.filterItems(({ unit }) => unit instanceof CalendarUnit);
   }
 
   toClockPeriod(): IsoDuration {
-    return this.keep(({ unit }) => unit instanceof ClockUnit);
+    return this.filterItems(({ unit }) => unit instanceof ClockUnit);
   }
 
-  /** Longer calendar units are left out. */
+  /** Calendar units longer than a day are dropped. */
   toClockPeriodWithDaysAs24Hours(): IsoDuration {
     const hours = { amount: multiply(this.getPartialAmount(CalendarUnit.DAYS), 24), unit: ClockUnit.HOURS };
     return IsoDuration.ofItems([hours, ...this.toClockPeriod().items], this.negative);
@@ -293,12 +293,12 @@ export class IsoDuration extends AbstractDuration {
     return hashOf(this.negative ? 1 : 0, ...this.items.map((item) => item.hashCode()));
   }
 
-  /** "P1Y2M3DT4H5M6,500000000S", with a letter for each unit */
+  /** Returns a string such as "P1Y2M3DT4H5M6,500000000S", in which each unit has its own letter. */
   override toString(): string {
     return durationText(this, 'NORMAL');
   }
 
-  /** For other programs, which know no quarters and no decades. Fails for a negative span. */
+  /** Returns standard ISO-8601, converting units such as quarters and decades. Throws for a negative duration. */
   toStringISO(): string {
     return durationText(this, 'ISO');
   }
@@ -307,7 +307,7 @@ export class IsoDuration extends AbstractDuration {
     return durationText(this, 'XML');
   }
 
-  /** The sum unit by unit, or null where amounts of both signs would be left. */
+  /** Adds unit by unit. Returns null if some of the sums are negative but not all. */
   private merge(other: IsoDuration): IsoDuration | null {
     const items = [...this.items, ...other.items.filter(({ unit }) => !this.contains(unit))];
     const amounts = items.map(({ unit }) => addLong(this.signedAmount(unit), other.signedAmount(unit)));
@@ -320,8 +320,8 @@ export class IsoDuration extends AbstractDuration {
     return IsoDuration.ofItems(sums, isNegative);
   }
 
-  /** The sum of all units together, in which a day can make up for hours. */
-  private total(other: TimeSpan): IsoDuration {
+  /** Adds the normalized totals, so that units can borrow from each other, such as hours from a day. */
+  private addTotals(other: TimeSpan): IsoDuration {
     const sum = sumOf(this, other);
     const rest = sum.nanos || sum.days;
     const isMixed = sum.months < 0n ? rest > 0n : sum.months > 0n && rest < 0n;
@@ -337,13 +337,13 @@ export class IsoDuration extends AbstractDuration {
     return this.negative ? negateLong(amount) : amount;
   }
 
-  private keep(test: (item: Item) => boolean): IsoDuration {
+  private filterItems(test: (item: Item) => boolean): IsoDuration {
     const items = this.items.filter(test);
     return items.length === 0 ? IsoDuration.ZERO : new IsoDuration(items, this.negative);
   }
 }
 
-/** An amount of a fraction of a second in nanoseconds, any other one as it is. */
+/** Converts an amount of a sub-second unit to nanoseconds, and leaves other units unchanged. */
 function inNanos<U extends ChronoUnit>(amount: Int64, unit: U): [Int64, U | ClockUnit] {
   const whole = wholeNumber(amount);
   return isFraction(unit) ? [multiplyLong(whole, unit.nanos), ClockUnit.NANOS] : [whole, unit];

@@ -2,7 +2,7 @@ import type { ChronoUnit } from './engine/ChronoUnit.ts';
 
 /** A unit of ISO dates and times. */
 export interface IsoUnit extends ChronoUnit {
-  /** The letter of the unit in the text of a duration. */
+  /** Returns the unit's letter in a duration string. */
   getSymbol(): string;
 }
 

@@ -2,7 +2,7 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import type { WallTime } from './base/WallTime.ts';
 import { ConditionEnumeration } from './engine/ConditionEnumeration.ts';
 
-/** A half of the day. 24:00 counts to the first half, as 00:00 does. */
+/** AM or PM. Like 00:00, 24:00 is AM. */
 export class Meridiem extends ConditionEnumeration<WallTime> {
   static readonly typeName = 'net.ridi4z.Meridiem';
   static readonly AM = new Meridiem('AM', 0);
@@ -13,7 +13,7 @@ export class Meridiem extends ConditionEnumeration<WallTime> {
     return hour >= 12 && hour < 24 ? Meridiem.PM : Meridiem.AM;
   }
 
-  /** The library has no localized names. */
+  /** Always returns an empty string, because the library has no localized names. */
   getDisplayName(_locale: string): string {
     return '';
   }

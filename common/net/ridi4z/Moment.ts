@@ -44,13 +44,14 @@ import { Timezone } from './tz/Timezone.ts';
 import type { TZID } from './tz/TZID.ts';
 import type { ZonalOffset } from './tz/ZonalOffset.ts';
 
-/** The days of the time line, which is that of `PlainDate` in UTC; they count from 1970-01-01. */
+/** The supported range, in days since 1970-01-01. It is the range of `PlainDate`, taken in UTC. */
 const FIRST_DAY = dayOf(GregorianMath.MIN_YEAR, 1, 1);
 const LAST_DAY = dayOf(GregorianMath.MAX_YEAR, 12, 31);
 
 /**
- * An instant, the same for all the world. It knows its leap seconds: `Moment.of(1420156826, TimeScale.UTC)` is
- * 2016-12-31T23:59:60Z. `TimeUnit` moves it as POSIX clocks count, `SI` by seconds that really pass.
+ * An instant on the global time line, including leap seconds: `Moment.of(1420156826, TimeScale.UTC)` is
+ * 2016-12-31T23:59:60Z. Arithmetic with `TimeUnit` ignores leap seconds, as POSIX does; arithmetic with `SI` counts
+ * them.
  */
 export class Moment extends TimePoint<Moment> implements UniversalTime {
   static readonly typeName = 'net.ridi4z.Moment';
@@ -61,10 +62,10 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
   private constructor(
     /** Days since 1970-01-01 in UTC. */
     readonly epochDay: number,
-    /** The whole seconds of the day; a leap second repeats the last one. */
+    /** 0 to 86,399. A leap second has the same value as the second before it. */
     readonly secondOfDay: number,
     readonly nanosecond: number,
-    /** Whether the instant lies in a second that was inserted into UTC. */
+    /** Whether the instant is within an inserted leap second. */
     readonly isPositiveLS: boolean,
   ) {
     super();
@@ -110,14 +111,14 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
   }
 
   static axis(): TimeAxis<Moment>;
-  /** The axis as a foreign type of instants sees it. */
+  /** Returns the axis adapted to an external type of instants. */
   static axis<S>(converter: Converter<S, Moment>): BridgeChronology<S, Moment>;
   static axis<S>(converter?: Converter<S, Moment>): TimeAxis<Moment> | BridgeChronology<S, Moment> {
     const { axis } = momentChronology();
     return converter ? new BridgeChronology(converter, axis) : axis;
   }
 
-  /** For the host's locale and zone. */
+  /** Creates a formatter with the host's locale and zone. */
   static localFormatter(pattern: string, patternType: ChronoPattern): TemporalFormatter;
   static localFormatter(mode: DisplayMode): TemporalFormatter;
   static localFormatter(...by: [string, ChronoPattern] | [DisplayMode]): TemporalFormatter {
@@ -126,7 +127,7 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
   }
 
   static formatter(pattern: string, patternType: ChronoPattern, locale: string, tzid: TZID | string): TemporalFormatter;
-  /** The library has no patterns of its own, so this form finds none. */
+  /** This overload always throws, because the library has no patterns for display modes. */
   static formatter(mode: DisplayMode, locale: string, tzid: TZID | string): TemporalFormatter;
   static formatter(
     ...by: [string, ChronoPattern, string, TZID | string] | [DisplayMode, string, TZID | string]
@@ -136,12 +137,12 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
     return FormatSupport.createFormatter(Moment, '', locale, tzid);
   }
 
-  /** Moves an instant to the next leap second; fails when none is known. */
+  /** Returns an operator that moves an instant to the next leap second, and throws if none is known. */
   static nextLeapSecond(): ChronoOperator<Moment> {
     return momentChronology().NEXT_LS;
   }
 
-  /** Refuses a local time in a second that was left out of UTC. */
+  /** Throws if the local time falls in a second that a negative leap second removed. */
   static checkNegativeLS(posixTime: Int64, timestamp: PlainTimestamp): void {
     const leapSeconds = LeapSeconds.getInstance();
     if (leapSeconds.strip(leapSeconds.enhance(posixTime)) === posixTime) return;
@@ -162,7 +163,7 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
     return new Moment(day, second, nanosecond, isPositiveLS);
   }
 
-  /** Rounded beyond 285 million years, where a number doesn't hold every second. */
+  /** Loses precision beyond 285 million years (2^53 seconds). `exactPosixTime` doesn't. */
   get posixTime(): number {
     return this.epochDay * 86_400 + this.secondOfDay;
   }
@@ -181,7 +182,7 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
     return PlainDate.of(this.epochDay, EpochDays.UNIX);
   }
 
-  /** The time of day in UTC, which knows no leap second. */
+  /** The time of day in UTC. A leap second is returned as 23:59:59. */
   get timeUTC(): PlainTime {
     return PlainTime.createFromNanos(this.secondOfDay * 1e9 + this.nanosecond);
   }
@@ -205,7 +206,7 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
     return continuousScale(scale).read(this);
   }
 
-  /** The seconds on a scale, with nine decimals. */
+  /** Returns the seconds since the epoch of a time scale, with nine decimal places. */
   transform(scale: TimeScale): Decimal {
     const { seconds, nanosecond } = this.read(scale);
     return Decimal.of(BigInt(seconds) * 1_000_000_000n + BigInt(nanosecond), 9);
@@ -219,17 +220,20 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
     return this.in(Timezone.of(tzid));
   }
 
-  /** What clocks show in a zone or at an offset, or else in UTC. They stop for a leap second. */
-  in(place: Timezone | ZonalOffset | null): PlainTimestamp {
-    return PlainTimestamp.from(this, place && 'getOffset' in place ? place.getOffset(this) : place);
+  /** Returns the local time in a zone or at an offset (null means UTC). A leap second maps to the second before it. */
+  in(zoneOrOffset: Timezone | ZonalOffset | null): PlainTimestamp {
+    return PlainTimestamp.from(
+      this,
+      zoneOrOffset && 'getOffset' in zoneOrOffset ? zoneOrOffset.getOffset(this) : zoneOrOffset,
+    );
   }
 
-  /** The instant after a change of what clocks show in a zone: `PlainDate.DAY_OF_MONTH.maximized().in(tz)`. */
+  /** Applies an operator to the local time in a zone. It implements `PlainDate.DAY_OF_MONTH.maximized().in(tz)`. */
   adjust(operator: ElementOperator, tz: Timezone): Moment {
     return adjustIn(tz, this, operator);
   }
 
-  /** The date of another calendar, whose days can begin at another time than midnight, with the time of day. */
+  /** Converts to a date in another calendar plus the time of day. `startOfDay` says when that calendar's day starts. */
   toGeneralTimestamp<D extends AnyDate<D>>(
     chronology: Chronology<D>,
     tzid: TZID,
@@ -307,21 +311,21 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
     return (19 * longHash(this.exactPosixTime) + 37 * this.nanosecond) | 0;
   }
 
-  /** "2012-01-01T00:00:00Z", or for a scale the clock of that scale: "TAI-2012-01-01T00:00:34Z". */
+  /** Returns a string such as "2012-01-01T00:00:00Z", or the time on the given scale: "TAI-2012-01-01T00:00:34Z". */
   override toString(scale?: TimeScale): string {
-    if (!scale) return this.textUTC(true);
-    if (scale === TimeScale.UTC) return `${scale}-${this.textUTC(false)}`;
+    if (!scale) return this.formatUTC(true);
+    if (scale === TimeScale.UTC) return `${scale}-${this.formatUTC(false)}`;
     return `${scale}-${PlainTimestamp.from(this.transformForPrint(scale))}Z`;
   }
 
-  /** The instant at which UTC showed what the clock of a scale shows now. */
+  /** Returns the instant whose UTC date and time equal this instant's date and time on the given scale. */
   transformForPrint(scale: TimeScale): Moment {
     if (scale === TimeScale.UTC) return this;
     const { seconds, nanosecond } = this.read(scale);
     return Moment.at(add(seconds, epochOf(scale)), nanosecond);
   }
 
-  /** The instant at which the clock of a scale shows what UTC shows now. */
+  /** The inverse of `transformForPrint`: interprets this instant's UTC date and time as being on the given scale. */
   transformForParse(scale: TimeScale): Moment {
     if (scale === TimeScale.UTC) return this;
     if (this.isPositiveLS) {
@@ -338,8 +342,8 @@ export class Moment extends TimePoint<Moment> implements UniversalTime {
     return moved;
   }
 
-  /** The extended form writes zeros too. */
-  private textUTC(extended: boolean): string {
+  /** Unless `extended` is set, trailing zero minutes and seconds are omitted. */
+  private formatUTC(extended: boolean): string {
     const { dateUTC, timeUTC, nanosecond } = this;
     const second = timeUTC.getSecond() + (this.isPositiveLS ? 1 : 0);
     const parts = [timeUTC.getHour(), timeUTC.getMinute(), second];
@@ -357,7 +361,7 @@ function isRealTime(span: TimeSpan | RealTime | Int64): span is RealTime {
   return typeof span === 'object' && 'getSeconds' in span;
 }
 
-/** When the clock of a scale showed zero, as UTC would write it. */
+/** Returns the epoch of a scale, in seconds since 1970-01-01T00:00 on that scale. */
 function epochOf(scale: TimeScale): number {
   return scale === TimeScale.POSIX ? 0 : continuousScale(scale).epoch;
 }

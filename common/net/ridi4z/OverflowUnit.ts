@@ -19,21 +19,21 @@ const POLICIES = [
   'JODA_METRIC',
 ];
 
-/** A calendar unit with its own answer to "31 January plus one month". */
+/** A calendar unit with a policy for days that the target month doesn't have, as in 31 January plus one month. */
 export class OverflowUnit extends BasicUnit implements IsoDateUnit {
-  /** The last day of the month, where the day doesn't exist. */
+  /** Clamps to the last day of the month. This is what the plain units do. */
   static readonly POLICY_PREVIOUS_VALID_DATE = 0;
-  /** The first day of the month after. */
+  /** Uses the first day of the following month. */
   static readonly POLICY_NEXT_VALID_DATE = 1;
-  /** Always the last day of the month. */
+  /** Always uses the last day of the month, even if the original day exists. */
   static readonly POLICY_END_OF_MONTH = 2;
-  /** So many days into the month after as the day lies beyond the end. */
+  /** Carries the surplus days into the following month. */
   static readonly POLICY_CARRY_OVER = 3;
-  /** A failure. */
+  /** Throws a `ChronoException`. */
   static readonly POLICY_UNLESS_INVALID = 4;
-  /** The last day of the month for every last day, else as the plain unit. */
+  /** Maps the last day of a month to the last day of the target month, and clamps other days. */
   static readonly POLICY_KEEPING_LAST_DATE = 5;
-  /** As the plain unit, but a month that was cut short counts as a whole one. */
+  /** Clamps like the plain unit, but when measuring, a month that ends on a clamped day counts as complete. */
   static readonly POLICY_JODA_METRIC = 6;
 
   constructor(

@@ -45,8 +45,8 @@ import type { YOWElement } from './YOWElement.ts';
 import { ZonalClock } from './ZonalClock.ts';
 
 /**
- * A date of the ISO calendar: Gregorian for all times, with a year 0 before year 1. Every other calendar converts
- * through it: `PlainDate.of(2024, 2, 29).transform(IndianCalendar)`.
+ * A date in the ISO (proleptic Gregorian) calendar, in which the year before 1 is 0. It converts to the other
+ * calendars: `PlainDate.of(2024, 2, 29).transform(IndianCalendar)`.
  */
 export class PlainDate extends Calendrical<PlainDate> implements Normalizer, GregorianDate {
   static readonly typeName = 'net.ridi4z.PlainDate';
@@ -106,9 +106,9 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
 
   static of(year: number, month: number | Month, dayOfMonth: number): PlainDate;
   static of(year: number, dayOfYear: number): PlainDate;
-  /** The date of an ISO week date, such as Thursday of week 53 of 2020. */
+  /** Creates a date from an ISO week date, such as Thursday of week 53 of 2020. */
   static of(yearOfWeekdate: number, weekOfYear: number, dayOfWeek: Weekday): PlainDate;
-  /** The date of a day count. */
+  /** Creates a date from a count of days since an epoch. */
   static of(amount: number, epoch: EpochDays): PlainDate;
   static of(first: number, second: number | Month | EpochDays, third?: number | Weekday): PlainDate {
     if (second instanceof EpochDays) return PlainDate.ofUtcDay(EpochDays.UTC.transform(first, second));
@@ -120,7 +120,7 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
   }
 
   static from(date: GregorianDate): PlainDate;
-  /** The date that an instant has at an offset from UTC. */
+  /** Returns the local date of an instant at an offset. A null offset means UTC. */
   static from(ut: UnixTime, offset: Shift | null): PlainDate;
   static from(source: GregorianDate | UnixTime, offset: Shift | null = null): PlainDate {
     if (source instanceof PlainDate) return source;
@@ -128,7 +128,7 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
     return PlainDate.of(localTime(source, offset).day, EpochDays.UNIX);
   }
 
-  /** Today by the host's clock, in the host's zone. */
+  /** Returns today's date in the system zone. */
   static nowInSystemTime(): PlainDate {
     return ZonalClock.ofSystem().today();
   }
@@ -137,7 +137,7 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
     return GregorianMath.isValid(year, month, dayOfMonth);
   }
 
-  /** Moves a date by a calendar unit; the policies are those of `OverflowUnit`. */
+  /** Adds an amount of a calendar unit. `policy` is one of the `OverflowUnit.POLICY_` constants. */
   static doAdd(unit: CalendarUnit, date: PlainDate, amount: Int64, policy: number): PlainDate {
     if (unit.months === 0) return date.addDays(multiplyLong(amount, unit.days));
     const months = addLong(date.epochMonths, multiplyLong(amount, unit.months));
@@ -147,7 +147,7 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
   }
 
   static axis(): TimeAxis<PlainDate>;
-  /** The axis as a foreign type of dates sees it. */
+  /** Returns the axis adapted to an external date type. */
   static axis<S>(converter: Converter<S, PlainDate>): BridgeChronology<S, PlainDate>;
   static axis<S>(converter?: Converter<S, PlainDate>): TimeAxis<PlainDate> | BridgeChronology<S, PlainDate> {
     const { axis } = plainDateChronology();
@@ -155,7 +155,7 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
   }
 
   static formatter(pattern: string, patternType: ChronoPattern, locale: string): TemporalFormatter;
-  /** Fails: the library has no patterns of its own for display modes. */
+  /** This overload always throws, because the library has no patterns for display modes. */
   static formatter(mode: DisplayMode, locale: string): TemporalFormatter;
   static formatter(...by: [string, ChronoPattern, string] | [DisplayMode, string]): TemporalFormatter {
     if (by.length === 3) return FormatSupport.createFormatter(PlainDate, ...by);
@@ -189,7 +189,7 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
     return PlainDate.ofUtcDay(startOfWeekYear(year) + (week - 1) * 7 + dayOfWeek.ordinal);
   }
 
-  /** Months count from January 1970. */
+  /** `months` is the number of months since January 1970. */
   private static ofEpochMonth(months: Int64, dayOfMonth: number, policy: number): PlainDate {
     const year = MathUtils.safeCast(floorDiv(months, 12)) + 1970;
     const month = Number(floorMod(months, 12)) + 1;
@@ -208,7 +208,7 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
       case OverflowUnit.POLICY_CARRY_OVER:
         return PlainDate.ofEpochMonth(addLong(months, 1), dayOfMonth - length, policy);
       case OverflowUnit.POLICY_UNLESS_INVALID:
-        throw new ChronoException(`Day of month out of range: ${textOf(year, month, dayOfMonth)}`);
+        throw new ChronoException(`Day of month out of range: ${formatDate(year, month, dayOfMonth)}`);
       default:
         throw new UnsupportedOperationException(`Overflow policy not implemented: ${policy}`);
     }
@@ -236,7 +236,7 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
     return this.dayOfMonth + (ends[this.month - 2] ?? 0);
   }
 
-  /** By ISO weeks, so that the first days of January can lie in week 53. */
+  /** The ISO week number. The first days of January can be in week 52 or 53. */
   get weekOfYear(): number {
     return weekOfYear(this.daysSinceUTC);
   }
@@ -253,18 +253,20 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
     return this.at(PlainTime.of(hour, minute, second));
   }
 
-  /** 00:00, or the first time that the clocks of a zone show on this day. */
+  /**
+   * Returns 00:00 on this date or, if the zone skips midnight, the first valid time. A zone needs a transition history.
+   */
   atStartOfDay(tzid?: TZID | string): PlainTimestamp {
-    const gap = tzid && this.skippedMidnight(Timezone.of(tzid));
+    const gap = tzid && this.gapAtMidnight(Timezone.of(tzid));
     if (!gap) return this.at(PlainTime.MIN);
     const after = { integralAmount: gap.totalOffset, fractionalAmount: 0 };
     return PlainTimestamp.from({ posixTime: gap.posixTime, nanosecond: 0 }, after);
   }
 
-  /** The instant at which this day begins in a zone. */
+  /** Returns the instant at which this day starts in a zone. Throws if the zone has no transition history. */
   atFirstMoment(tzid: TZID | string): Moment {
     const tz = Timezone.of(tzid);
-    const gap = this.skippedMidnight(tz);
+    const gap = this.gapAtMidnight(tz);
     return gap ? Moment.of(gap.posixTime, TimeScale.POSIX) : this.atStartOfDay().in(tz);
   }
 
@@ -290,7 +292,7 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
     return (this.year - 1970) * 12 + this.month - 1;
   }
 
-  /** The span in years, months and days as it is from this date on: 40 days from 1 June are a month and ten days. */
+  /** Converts a span to years, months and days, counted from this date: 40 days from 1 June are 1 month and 10 days. */
   normalize(timespan: TimeSpan): IsoDuration {
     return this.until(this.plus(timespan), IsoDuration.inYearsMonthsDays());
   }
@@ -303,25 +305,25 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
     return PlainDate.axis();
   }
 
-  /** By the difference of years, else of months, else of days. */
+  /** For two ISO dates, returns the difference of the first field that differs, which can be other than -1 or 1. */
   override compareByTime(other: CalendarDate): number {
     if (!(other instanceof PlainDate)) return super.compareByTime(other);
     return this.year - other.year || this.month - other.month || this.dayOfMonth - other.dayOfMonth;
   }
 
-  /** "2024-02-29"; years beyond four digits carry their sign, as in "+10000-01-01". */
+  /** Returns a string such as "2024-02-29". Negative years and years above 9999 have a sign: "+10000-01-01". */
   override toString(): string {
-    return textOf(this.year, this.month, this.dayOfMonth);
+    return formatDate(this.year, this.month, this.dayOfMonth);
   }
 
-  /** The way that every calendar grid takes: no element, no rule. */
+  /** A fast path that skips the rule lookup, because calendar grids add days all the time. */
   protected override move(amount: Int64, unit: ChronoUnit): PlainDate {
     if (!(unit instanceof CalendarUnit)) return super.move(amount, unit);
     return PlainDate.doAdd(unit, this, amount, OverflowUnit.POLICY_PREVIOUS_VALID_DATE);
   }
 
-  /** The change of clocks that skips the first minutes of this day. */
-  private skippedMidnight({ history }: Timezone): ZonalTransition | null {
+  /** Returns the transition whose gap contains 00:00 of this day, or null. */
+  private gapAtMidnight({ history }: Timezone): ZonalTransition | null {
     if (!history) {
       const reason = 'Timezone repository does not expose its transition history';
       throw new UnsupportedOperationException(`${reason}: ${Timezone.providerInfo}`);
@@ -340,7 +342,7 @@ export class PlainDate extends Calendrical<PlainDate> implements Normalizer, Gre
 const FIRST_DAY = PlainDate.MIN.daysSinceUTC;
 const LAST_DAY = PlainDate.MAX.daysSinceUTC;
 
-function textOf(year: number, month: number, dayOfMonth: number): string {
+function formatDate(year: number, month: number, dayOfMonth: number): string {
   const sign = year < 0 ? '-' : year > 9999 ? '+' : '';
   return sign + GregorianMath.toString(Math.abs(year), month, dayOfMonth).padStart(10, '0');
 }

@@ -25,8 +25,8 @@ import type { DecimalTimeElement, IntegerTimeElement, LongElement } from './time
 import { ZonalClock } from './ZonalClock.ts';
 
 /**
- * A time of day without date and zone, from 00:00 up to 24:00, the end of the day. Clock units move it round and
- * round: 23:00 plus two hours is 01:00.
+ * A time of day without a date or zone, from 00:00 to 24:00 inclusive. Arithmetic wraps around: 23:00 plus two hours is
+ * 01:00.
  */
 export class PlainTime extends TimePoint<PlainTime> implements WallTime {
   static readonly typeName = 'net.ridi4z.PlainTime';
@@ -110,7 +110,7 @@ export class PlainTime extends TimePoint<PlainTime> implements WallTime {
   }
 
   static of(hour: number, minute?: number, second?: number, nanosecond?: number): PlainTime;
-  /** The time after so many hours, such as 12.5. */
+  /** Creates a time from decimal hours, such as 12.5 for 12:30. */
   static of(decimal: Decimal): PlainTime;
   static of(hour: number | Decimal, minute = 0, second = 0, nanosecond = 0): PlainTime {
     if (typeof hour === 'object') return PlainTime.MIN.with(PlainTime.DECIMAL_HOUR, hour);
@@ -123,7 +123,7 @@ export class PlainTime extends TimePoint<PlainTime> implements WallTime {
     return PlainTime.at(nanoOfDay);
   }
 
-  /** The time so many nanoseconds after midnight, at most a whole day. */
+  /** Creates a time from the nanoseconds since midnight, up to a whole day. */
   static createFromNanos(nanoOfDay: number): PlainTime {
     if (Number.isInteger(nanoOfDay) && nanoOfDay >= 0 && nanoOfDay <= NANOS_PER_DAY) return PlainTime.at(nanoOfDay);
     const [seconds, nano] = [Math.trunc(nanoOfDay / 1e9), nanoOfDay % 1e9];
@@ -131,7 +131,7 @@ export class PlainTime extends TimePoint<PlainTime> implements WallTime {
   }
 
   static from(time: WallTime): PlainTime;
-  /** The time that an instant has at an offset from UTC. */
+  /** Returns the local time of an instant at an offset. */
   static from(ut: UnixTime, offset: Shift): PlainTime;
   static from(source: WallTime | UnixTime, offset?: Shift): PlainTime {
     if (source instanceof PlainTime) return source;
@@ -147,13 +147,13 @@ export class PlainTime extends TimePoint<PlainTime> implements WallTime {
     return PlainTime.MAX;
   }
 
-  /** The time by the host's clock, in the host's zone. */
+  /** Returns the current time in the system zone. */
   static nowInSystemTime(): PlainTime {
     return ZonalClock.ofSystem().now().wallTime;
   }
 
   static axis(): TimeAxis<PlainTime>;
-  /** The axis as a foreign type of times sees it. */
+  /** Returns the axis adapted to an external time type. */
   static axis<S>(converter: Converter<S, PlainTime>): BridgeChronology<S, PlainTime>;
   static axis<S>(converter?: Converter<S, PlainTime>): TimeAxis<PlainTime> | BridgeChronology<S, PlainTime> {
     const { axis } = plainTimeChronology();
@@ -161,14 +161,14 @@ export class PlainTime extends TimePoint<PlainTime> implements WallTime {
   }
 
   static formatter(pattern: string, patternType: ChronoPattern, locale: string): TemporalFormatter;
-  /** Fails: the library has no patterns of its own for display modes. */
+  /** This overload always throws, because the library has no patterns for display modes. */
   static formatter(mode: DisplayMode, locale: string): TemporalFormatter;
   static formatter(...by: [string, ChronoPattern, string] | [DisplayMode, string]): TemporalFormatter {
     if (by.length === 3) return FormatSupport.createFormatter(PlainTime, ...by);
     return FormatSupport.createFormatter(PlainTime, '', by[1]);
   }
 
-  /** For the host's locale. */
+  /** Creates a formatter with the host's locale. */
   static localFormatter(pattern: string, patternType: ChronoPattern): TemporalFormatter;
   static localFormatter(mode: DisplayMode): TemporalFormatter;
   static localFormatter(...by: [string, ChronoPattern] | [DisplayMode]): TemporalFormatter {
@@ -176,12 +176,12 @@ export class PlainTime extends TimePoint<PlainTime> implements WallTime {
     return PlainTime.formatter(...(by as [string, ChronoPattern]), locale);
   }
 
-  /** Any element of a time by its name, but for the precision. */
+  /** Returns the element with this name, or null. `PRECISION` is not included. */
   static lookupElement(name: string): ChronoElement<unknown> | null {
     return plainTimeChronology().byName.get(name) ?? null;
   }
 
-  /** Most times are full hours, so these exist once. */
+  /** Full hours are shared instances, since most times are full hours. */
   private static at(nanoOfDay: number): PlainTime {
     const hour = (nanoOfDay / 3600e9) | 0;
     const isFull = hour * 3600e9 === nanoOfDay;
@@ -209,7 +209,7 @@ export class PlainTime extends TimePoint<PlainTime> implements WallTime {
     return this.nanoOfDay % NANOS_PER_DAY === 0;
   }
 
-  /** Whether finer fields keep a count of the whole day, such as its minutes, from going up to 24:00. */
+  /** Whether non-zero finer fields prevent an element such as `MINUTE_OF_DAY` from being set to its value at 24:00. */
   hasReducedRange(element: ChronoElement<unknown>): boolean {
     if (this === PlainTime.MAX || !this.contains(element)) return false;
     return this.getMaximum(element) !== PlainTime.MIN.getMaximum(element);
@@ -231,16 +231,16 @@ export class PlainTime extends TimePoint<PlainTime> implements WallTime {
     return (this.getHour() + 60 * this.getMinute() + 3600 * this.getSecond() + 37 * this.getNanosecond()) | 0;
   }
 
-  /** As short as the time allows: "T09", "T09:05", "T09:05:07", "T09:05:07,120". */
+  /** Omits trailing zero fields: "T09", "T09:05", "T09:05:07", "T09:05:07,120". */
   override toString(): string {
     const [hour, minute, second] = [this.getHour(), this.getMinute(), this.getSecond()].map(twoDigits);
     const nano = this.getNanosecond();
-    if (nano > 0) return `T${hour}:${minute}:${second}${fractionText(nano)}`;
+    if (nano > 0) return `T${hour}:${minute}:${second}${formatFraction(nano)}`;
     if (second !== '00') return `T${hour}:${minute}:${second}`;
     return minute === '00' ? `T${hour}` : `T${hour}:${minute}`;
   }
 
-  /** Going on, the day ends at 24:00; going back, it begins at 00:00. */
+  /** A result of midnight is 24:00 when adding and 00:00 when subtracting. */
   protected override move(amount: Int64, unit: ChronoUnit): PlainTime {
     if (!(unit instanceof ClockUnit)) return super.move(amount, unit);
     const { nanoOfDay } = moveClock(this.nanoOfDay, amount, unit);
@@ -257,8 +257,8 @@ function twoDigits(value: number): string {
   return String(value).padStart(2, '0');
 }
 
-/** The decimals of a second, in groups of three. */
-function fractionText(nano: number): string {
+/** Formats the fraction of a second with 3, 6 or 9 digits. */
+function formatFraction(nano: number): string {
   const digits = String(nano).padStart(9, '0');
   return PlainTime.ISO_DECIMAL_SEPARATOR + digits.slice(0, nano % 1e6 === 0 ? 3 : nano % 1e3 === 0 ? 6 : 9);
 }

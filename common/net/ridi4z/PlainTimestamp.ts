@@ -39,13 +39,13 @@ const standardMetric = once(() => {
   return IsoDuration.in(YEARS, MONTHS, DAYS, HOURS, MINUTES, SECONDS, NANOS);
 });
 
-/** An ISO date with a time of day, without a zone: what a calendar and a clock on the wall show together. */
+/** A local date and time: an ISO date with a time of day, without a zone. */
 export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normalizer, GregorianDate, WallTime {
   static readonly typeName = 'net.ridi4z.PlainTimestamp';
 
   private constructor(
     readonly calendarDate: PlainDate,
-    /** Never 24:00, which is 00:00 of the next day here. */
+    /** Never 24:00, which is stored as 00:00 of the next day. */
     readonly wallTime: PlainTime,
   ) {
     super();
@@ -74,19 +74,19 @@ export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normali
     return PlainTimestamp.join(PlainDate.of(year, month, dayOfMonth), PlainTime.of(hour, minute, second));
   }
 
-  /** The local time that an instant has at an offset, or else in UTC. */
+  /** Returns the local date and time of an instant at an offset. A null offset means UTC. */
   static from(ut: UnixTime, offset: Shift | null = null): PlainTimestamp {
     const { day, nanoOfDay } = localTime(ut, offset);
     return new PlainTimestamp(PlainDate.of(day, EpochDays.UNIX), PlainTime.createFromNanos(nanoOfDay));
   }
 
-  /** The current time by the host's clock, in the host's zone. */
+  /** Returns the current date and time in the system zone. */
   static nowInSystemTime(): PlainTimestamp {
     return ZonalClock.ofSystem().now();
   }
 
   static axis(): TimeAxis<PlainTimestamp>;
-  /** The axis as a foreign type of timestamps sees it. */
+  /** Returns the axis adapted to an external timestamp type. */
   static axis<S>(converter: Converter<S, PlainTimestamp>): BridgeChronology<S, PlainTimestamp>;
   static axis<S>(
     converter?: Converter<S, PlainTimestamp>,
@@ -98,7 +98,7 @@ export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normali
     return FormatSupport.createFormatter(PlainTimestamp, pattern, patternType, locale);
   }
 
-  /** For the host's locale. */
+  /** Creates a formatter with the host's locale. */
   static localFormatter(pattern: string, patternType: ChronoPattern): TemporalFormatter {
     return PlainTimestamp.formatter(pattern, patternType, ToolsManager.getInstance().getDefaultLocale() as string);
   }
@@ -146,7 +146,7 @@ export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normali
     return this.wallTime;
   }
 
-  /** The instant at which clocks with this offset show this time. */
+  /** Converts this local time to an instant at a fixed offset. */
   at(offset: ZonalOffset): Moment {
     const nanos = this.wallTime.getNanosecond() - offset.fractionalAmount;
     const carry = Math.floor(nanos / 1e9);
@@ -158,7 +158,7 @@ export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normali
     return this.at(ZonalOffset.UTC);
   }
 
-  /** The instant at which the clocks of a zone show this time. The zone knows what to do with one that they skip. */
+  /** Converts this local time to an instant in a zone. The zone's strategy resolves gaps and overlaps. */
   in(tz: Timezone): Moment {
     const { calendarDate, wallTime } = this;
     if (tz.isFixed) return this.at(tz.getOffset(calendarDate, wallTime));
@@ -172,18 +172,18 @@ export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normali
     return this.in(Timezone.of(tzid));
   }
 
-  /** In the host's zone. */
+  /** Like `in`, with the system zone. */
   inStdTimezone(): Moment {
     return this.in(Timezone.ofSystem());
   }
 
-  /** Whether the clocks of a zone ever show this time; they skip some when summer time begins. */
+  /** Whether this local time exists in the zone. Times in the gap at the start of daylight saving time don't. */
   override isValid(tzid: TZID | null): boolean;
   override isValid<V>(element: ChronoElement<V>, value: NoInfer<V> | null): boolean;
-  override isValid<V>(asked: TZID | ChronoElement<V> | null, value: V | null = null): boolean {
-    if (asked === null) return false;
-    if ('canonical' in asked) return !Timezone.of(asked).isInvalid(this.calendarDate, this.wallTime);
-    return super.isValid(asked, value);
+  override isValid<V>(zoneOrElement: TZID | ChronoElement<V> | null, value: V | null = null): boolean {
+    if (zoneOrElement === null) return false;
+    if ('canonical' in zoneOrElement) return !Timezone.of(zoneOrElement).isInvalid(this.calendarDate, this.wallTime);
+    return super.isValid(zoneOrElement, value);
   }
 
   override getChronology(): TimeAxis<PlainTimestamp> {
@@ -203,7 +203,7 @@ export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normali
     return super.with(change as ChronoElement<V>, value);
   }
 
-  /** The span as it is from here on, in every unit from years to nanoseconds. */
+  /** Converts a span to the units from years to nanoseconds, counted from this timestamp. */
   normalize(timespan: TimeSpan): IsoDuration {
     return this.until(this.plus(timespan), standardMetric());
   }
@@ -220,12 +220,12 @@ export class PlainTimestamp extends TimePoint<PlainTimestamp> implements Normali
     return (13 * this.calendarDate.hashCode() + 37 * this.wallTime.hashCode()) | 0;
   }
 
-  /** "2012-02-29T17:45"; the time is as short as it can be. */
+  /** Returns a string such as "2012-02-29T17:45". Trailing zero fields of the time are omitted. */
   override toString(): string {
     return `${this.calendarDate}${this.wallTime}`;
   }
 
-  /** Calendar units move the date and leave the time; clock units carry over into the date. */
+  /** Calendar units change only the date. Clock units carry over into the date. */
   protected override move(amount: Int64, unit: ChronoUnit): PlainTimestamp {
     if (unit instanceof CalendarUnit) return new PlainTimestamp(this.calendarDate.plus(amount, unit), this.wallTime);
     if (!(unit instanceof ClockUnit)) return super.move(amount, unit);

@@ -6,7 +6,7 @@ import type { ChronoDisplay } from './engine/ChronoDisplay.ts';
 import type { ChronoUnit } from './engine/ChronoUnit.ts';
 import type { ValueType } from './engine/ValueType.ts';
 
-/** The longest unit in which a time is a whole number. Setting a longer one cuts the time down to it. */
+/** The longest unit of which a time is a whole multiple. Setting it to a longer unit truncates the time. */
 export class PrecisionElement<U extends ChronoUnit> extends BasicElement<U> {
   private static readonly clock = once(() => new PrecisionElement(ClockUnit, ClockUnit.HOURS, ClockUnit.NANOS));
   private static readonly time = once(() => new PrecisionElement(TimeUnit, TimeUnit.DAYS, TimeUnit.NANOSECONDS));
@@ -15,12 +15,12 @@ export class PrecisionElement<U extends ChronoUnit> extends BasicElement<U> {
     super('PRECISION', type, longest, shortest);
   }
 
-  /** That of times of day. */
+  /** The precision of a `PlainTime`. */
   static get CLOCK_PRECISION(): PrecisionElement<ClockUnit> {
     return PrecisionElement.clock();
   }
 
-  /** That of instants. */
+  /** The precision of a `Moment`. */
   static get TIME_PRECISION(): PrecisionElement<TimeUnit> {
     return PrecisionElement.time();
   }
@@ -29,7 +29,7 @@ export class PrecisionElement<U extends ChronoUnit> extends BasicElement<U> {
     return true;
   }
 
-  /** The longer unit first, in whatever order the units are declared. */
+  /** Sorts the coarser precision first, regardless of the declaration order of the units. */
   override compare(first: ChronoDisplay, second: ChronoDisplay): number {
     return Math.sign(second.get(this).getLength() - first.get(this).getLength());
   }

@@ -6,7 +6,7 @@ import type { ChronoUnit } from './engine/ChronoUnit.ts';
 import { Moment } from './Moment.ts';
 import { TimeScale } from './scale/TimeScale.ts';
 
-/** The units of physics on the time line of `Moment`. Unlike those of `TimeUnit` they count leap seconds. */
+/** SI seconds and nanoseconds, for arithmetic on `Moment`. Unlike `TimeUnit`, they count leap seconds. */
 export class SI extends Enumeration implements ChronoUnit {
   static readonly typeName = 'net.ridi4z.SI';
   static readonly SECONDS = new SI('SECONDS', 0, 1e9);
@@ -15,7 +15,7 @@ export class SI extends Enumeration implements ChronoUnit {
   private constructor(
     name: string,
     ordinal: number,
-    /** How many nanoseconds the unit has. */
+    /** The length in nanoseconds. */
     readonly nanos: number,
   ) {
     super(name, ordinal);
@@ -29,7 +29,7 @@ export class SI extends Enumeration implements ChronoUnit {
     return false;
   }
 
-  /** Whole units from start to end. Before 1972 there is no count of real seconds. */
+  /** Returns the number of whole units from `start` to `end`. Throws for instants before 1972. */
   between(start: Moment, end: Moment): Int64 {
     Moment.check1972(start);
     Moment.check1972(end);

@@ -7,10 +7,12 @@ import type { Item, TimeSpan } from './engine/TimeSpan.ts';
 import { IsoDuration } from './IsoDuration.ts';
 import { amountsOf, isCounted, totalsOf, withHoursAsDays } from './internal/duration/durationTotals.ts';
 
-/** Carries what is full into the next longer unit: 90 minutes are 1 hour and 30 minutes, 14 months 1 year and 2 months. */
+/**
+ * Carries overflow into the next longer unit: 90 minutes become 1 hour 30 minutes, 14 months become 1 year 2 months.
+ */
 export class StdNormalizer implements Normalizer {
   private constructor(
-    /** Whether 24 hours make a day. */
+    /** Whether 24 hours are converted to a day. */
     private readonly mixed: boolean,
   ) {}
 
@@ -30,7 +32,7 @@ export class StdNormalizer implements Normalizer {
     return new StdNormalizer(false);
   }
 
-  /** The longer unit first. Different units of one length, such as the years of two calendars, have no order. */
+  /** Sorts longer units first. Throws for different units of the same length, such as years and week-based years. */
   static compare(first: ChronoUnit, second: ChronoUnit): number {
     const difference = second.getLength() - first.getLength();
     if (difference === 0 && !isEqual(first, second)) {
@@ -47,7 +49,7 @@ export class StdNormalizer implements Normalizer {
     const span = IsoDuration.from(timespan);
     const totals = this.mixed ? withHoursAsDays(totalsOf(span)) : totalsOf(span);
     const others = span.getTotalLength().filter(({ unit }) => !isCounted(unit));
-    // Weeks become days only where there is something else to add them to.
+    // Weeks are converted to days only if the result has months or other days as well.
     const weeks = { amount: span.getPartialAmount(CalendarUnit.WEEKS), unit: CalendarUnit.WEEKS };
     const isInWeeks = totals.months === 0n && totals.days === BigInt(weeks.amount) * 7n;
     const amounts = isInWeeks ? [weeks, ...amountsOf({ ...totals, days: 0n })] : amountsOf(totals);

@@ -9,21 +9,21 @@ import { Timezone } from './tz/Timezone.ts';
 import type { TZID } from './tz/TZID.ts';
 import { ZonalClock } from './ZonalClock.ts';
 
-/** The host's clock, which has milliseconds, as nanoseconds since 1970-01-01. */
+/** The host's clock as nanoseconds since 1970-01-01. Its resolution is one millisecond. */
 const ticks: TickProvider = {
   getPlatform: () => '',
   getNanos: () => multiply(CalendarWrapperUtils.currentTimeMillis(), 1e6),
 };
 
-/** The current instant: `SystemClock.currentMoment()`. It stands still while the host has frozen the library's clock. */
+/** The system clock: `SystemClock.currentMoment()`. It doesn't advance while the host has frozen the library's time. */
 export class SystemClock implements TimeSource {
   private static readonly instance = once(() => new SystemClock(null));
   private static readonly monotonic = once(() => new SystemClock(0).recalibrated());
 
   private constructor(
     /**
-     * What a monotonic clock adds to the ticks, in nanoseconds, to have those since 1972-01-01 with leap seconds. The
-     * others ask for the host's time each time anew and have null.
+     * For a monotonic clock, the nanoseconds to add to the ticks to get UTC time (since 1972-01-01, with leap seconds).
+     * Null for the standard clock, which returns the host's time unchanged.
      */
     private readonly offset: Int64 | null,
   ) {}
@@ -32,7 +32,7 @@ export class SystemClock implements TimeSource {
     return SystemClock.instance();
   }
 
-  /** Keeps the count of leap seconds that it began with. */
+  /** A clock that is calibrated once, so that it doesn't jump at later leap seconds. */
   static get MONOTONIC(): SystemClock {
     return SystemClock.monotonic();
   }
@@ -41,12 +41,12 @@ export class SystemClock implements TimeSource {
     return SystemClock.INSTANCE.currentTime();
   }
 
-  /** In the host's zone as it was at the start. */
+  /** Returns a clock in the system zone, which is cached on first use. */
   static inLocalView(): ZonalClock {
     return ZonalClock.ofSystem();
   }
 
-  /** In whatever zone the host is. */
+  /** Returns a clock that follows the host's current zone. */
   static inPlatformView(): ZonalClock {
     return new ZonalClock(SystemClock.INSTANCE, Timezone.ofPlatform());
   }
@@ -75,18 +75,18 @@ export class SystemClock implements TimeSource {
     return add(multiply(exactPosixTime, 1e6), Math.floor(nanosecond / 1e3));
   }
 
-  /** Since 1972-01-01, with leap seconds. */
+  /** Returns the microseconds since 1972-01-01, including leap seconds. */
   realTimeInMicros(): Int64 {
     const { elapsedTimeUTC, nanosecond } = this.currentTime();
     return add(multiply(elapsedTimeUTC, 1e6), Math.floor(nanosecond / 1e3));
   }
 
-  /** A clock of the same kind that is set by the host's time again. */
+  /** Returns a clock of the same kind, synchronized with the host's time again. */
   recalibrated(): SystemClock {
     return this.synchronizedWith(SystemClock.INSTANCE);
   }
 
-  /** A clock of the same kind that is set by another one. Only monotonic ones can be set. */
+  /** Returns a monotonic clock that is synchronized with `clock`. The standard clock returns itself. */
   synchronizedWith(clock: TimeSource): SystemClock {
     if (this.offset === null) return this;
     const { elapsedTimeUTC, nanosecond } = Moment.from(clock.currentTime());

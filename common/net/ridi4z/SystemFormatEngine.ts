@@ -14,7 +14,7 @@ import { PlainTime } from './PlainTime.ts';
 import { PlainTimestamp } from './PlainTimestamp.ts';
 import type { TZID } from './tz/TZID.ts';
 
-/** The patterns of the library itself. */
+/** The library's built-in pattern type. */
 export class Platform extends Enumeration implements ChronoPattern {
   static readonly typeName = 'net.ridi4z.Platform';
   static readonly PATTERN = new Platform('PATTERN', 0);
@@ -24,7 +24,7 @@ export class Platform extends Enumeration implements ChronoPattern {
   }
 }
 
-/** Makes the formatters of the ISO types. */
+/** Creates the formatters of the ISO types. */
 export class SystemFormatEngine implements FormatEngine {
   private static readonly instance = once(() => new SystemFormatEngine());
   private readonly types: ReadonlySet<ValueType<unknown>> = new Set([PlainDate, PlainTime, PlainTimestamp, Moment]);
@@ -59,7 +59,7 @@ export class SystemFormatEngine implements FormatEngine {
   }
 }
 
-/** The settings that a host shows dates and times by. */
+/** Holds the pattern, locale, leniency and zone with which the host formats dates and times. */
 export class SystemTemporalFormatter implements TemporalFormatter {
   constructor(
     private readonly type: ValueType<unknown>,

@@ -1,7 +1,7 @@
 import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import type { ChronoExtension } from './engine/ChronoExtension.ts';
 
-/** Marks the chronologies whose week elements come from a `Weekmodel`; parsers find nothing to resolve here. */
+/** Marks a chronology whose week elements come from a `Weekmodel`. It resolves nothing during parsing. */
 export class WeekExtension implements ChronoExtension {
   accept(): boolean {
     return false;

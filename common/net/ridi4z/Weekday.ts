@@ -5,7 +5,7 @@ import { CyclicPart } from './engine/DatePart.ts';
 import type { Month } from './Month.ts';
 import type { Weekmodel } from './Weekmodel.ts';
 
-/** A day of the week, counted from Monday; a `Weekmodel` counts from any other day. */
+/** A day of the week, numbered from Monday. Pass a `Weekmodel` to number from another day. */
 export class Weekday extends CyclicPart<GregorianDate> {
   static readonly typeName = 'net.ridi4z.Weekday';
   static readonly MONDAY = new Weekday('MONDAY', 0);
@@ -17,7 +17,7 @@ export class Weekday extends CyclicPart<GregorianDate> {
   static readonly SUNDAY = new Weekday('SUNDAY', 6);
 
   static override values(): readonly Weekday[];
-  /** In the order of the model's week. */
+  /** Returns the weekdays starting with the model's first day of the week. */
   static override values(model: Weekmodel): readonly Weekday[];
   static override values(model?: Weekmodel): readonly Weekday[] {
     const days = super.values.call(Weekday) as readonly Weekday[];
@@ -25,7 +25,7 @@ export class Weekday extends CyclicPart<GregorianDate> {
   }
 
   static override valueOf(key: number | string): Weekday;
-  /** The number counts from the first day of the model's week. */
+  /** Day 1 is the model's first day of the week. */
   static override valueOf(dayOfWeek: number, model: Weekmodel): Weekday;
   static override valueOf(year: number, month: Month, dayOfMonth: number): Weekday;
   static override valueOf(key: number | string, context?: Weekmodel | Month, dayOfMonth?: number): Weekday {
@@ -38,7 +38,7 @@ export class Weekday extends CyclicPart<GregorianDate> {
     return day;
   }
 
-  /** 1 for the first day of the model's week. */
+  /** Returns 1 to 7, where 1 is the model's first day of the week. */
   getValue(model: Weekmodel): number {
     return ((7 + this.ordinal - model.firstDayOfWeek.ordinal) % 7) + 1;
   }

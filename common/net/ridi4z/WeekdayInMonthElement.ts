@@ -10,7 +10,7 @@ import { daysToOrdinal, LAST } from './internal/date/weekRules.ts';
 import { PlainDate } from './PlainDate.ts';
 import type { Weekday } from './Weekday.ts';
 
-/** Which of its kind a weekday is in the month: the second Friday, the last Monday. */
+/** The occurrence of a weekday within its month, as in "the second Friday" or "the last Monday". */
 export class WeekdayInMonthElement extends AbstractDateElement<number> {
   private static readonly instance = once(() => new WeekdayInMonthElement('WEEKDAY_IN_MONTH', INTEGER, 1, 5, 'F'));
 
@@ -40,7 +40,7 @@ export class WeekdayInMonthElement extends AbstractDateElement<number> {
     return this.setTo(LAST, dayOfWeek);
   }
 
-  /** An ordinal that the month doesn't have leads into another month. */
+  /** If the month has no such occurrence, the result is in a neighbouring month. */
   setTo(ordinal: number, dayOfWeek: Weekday): ElementOperator {
     required(dayOfWeek, 'Missing value.');
     const change = new ChronoOperator((entity: AnyEntity) => {

@@ -22,9 +22,9 @@ import { PlainDate } from './PlainDate.ts';
 import { PlainTime } from './PlainTime.ts';
 import { Weekday } from './Weekday.ts';
 
-/** How days group into weeks: which comes first, which week of a year or month is number 1, what is the weekend. */
+/** The rules for weeks: the first day of the week, which week of a year or month is week 1, and the weekend days. */
 export class Weekmodel {
-  /** Weeks from Monday; the first one of a year has its first Thursday. */
+  /** ISO weeks start on Monday, and week 1 contains the year's first Thursday. */
   private static readonly iso = once(() => new Weekmodel(Weekday.MONDAY, 4, Weekday.SATURDAY, Weekday.SUNDAY));
 
   private readonly weeks = {
@@ -37,7 +37,7 @@ export class Weekmodel {
 
   private constructor(
     readonly firstDayOfWeek: Weekday,
-    /** How many days of a new year or month its first week has to hold: 1 to 7. */
+    /** How many days of week 1 must be in the new year or month: 1 to 7. */
     readonly minimalDaysInFirstWeek: number,
     readonly startOfWeekend: Weekday,
     readonly endOfWeekend: Weekday,
@@ -49,9 +49,9 @@ export class Weekmodel {
     return Weekmodel.iso();
   }
 
-  /** Weeks as the host counts them, which knows only one locale; without a locale, ISO weeks. */
+  /** Returns the host's week model for any locale string, and the ISO model for null. */
   static of(locale: string | null): Weekmodel;
-  /** Without weekend days, Saturday and Sunday. */
+  /** The weekend defaults to Saturday and Sunday. */
   static of(
     firstDayOfWeek: Weekday,
     minimalDaysInFirstWeek: number,
@@ -79,13 +79,13 @@ export class Weekmodel {
     return Weekmodel.of(ToolsManager.getInstance().getDefaultLocale());
   }
 
-  /** The weekday of a day counted from 1972-01-01. */
+  /** Returns the weekday of a day given as days since 1972-01-01. */
   static getDayOfWeek(utcDays: number): Weekday {
     return weekdayOf(utcDays);
   }
 
   private static ofHost(): Weekmodel {
-    // The host counts from Sunday.
+    // The host numbers weekdays from Sunday = 1.
     const day = CalendarWrapperUtils.now().firstDayOfWeek;
     return Weekmodel.of(Weekday.valueOf(day === 1 ? 7 : day - 1), 1);
   }
@@ -94,7 +94,7 @@ export class Weekmodel {
     return this.endOfWeekend.next();
   }
 
-  /** The first days of January can lie in the last week of the year before, as the last of December in week 1. */
+  /** Early January can be in the last week of the previous year, and late December in week 1 of the next. */
   weekOfYear(): CalendarWeekElement {
     return this.weeks.ofYear;
   }
@@ -103,7 +103,7 @@ export class Weekmodel {
     return this.weeks.ofMonth;
   }
 
-  /** Days before week 1 lie in week 0. */
+  /** Like `weekOfYear`, but weeks never count toward another year: days before week 1 are in week 0. */
   boundedWeekOfYear(): CalendarWeekElement {
     return this.weeks.boundedOfYear;
   }
@@ -112,7 +112,7 @@ export class Weekmodel {
     return this.weeks.boundedOfMonth;
   }
 
-  /** The weekday, whose changes stay within this model's week. */
+  /** Returns the weekday element of this model. Setting it moves a date within the model's week. */
   localDayOfWeek(): DayOfWeekElement {
     return this.dayOfWeek;
   }
@@ -145,7 +145,7 @@ export class Weekmodel {
   }
 }
 
-/** The week of a year or month. It is lenient: any number moves a date by whole weeks. */
+/** The week of a year or month. It is lenient: setting any number moves the date by whole weeks. */
 class CalendarWeekElement extends AbstractDateElement<number> {
   constructor(
     name: string,
@@ -185,8 +185,8 @@ class CalendarWeekElement extends AbstractDateElement<number> {
       bounded,
       access: isoDays(),
       periodAt: (_context, day) => this.periodAround(day),
-      child: (cut) => {
-        if (!cut) return model.localDayOfWeek();
+      child: (isPartial) => {
+        if (!isPartial) return model.localDayOfWeek();
         return this.isYearRelated() ? PlainDate.DAY_OF_YEAR : PlainDate.DAY_OF_MONTH;
       },
     });
@@ -229,7 +229,7 @@ class DayOfWeekElement extends EnumElement<Weekday> {
   }
 }
 
-/** The days of everything that has an ISO date: a timestamp keeps its time of day. */
+/** The `DayAccess` of any type that has an ISO date. Changing the day of a timestamp preserves its time. */
 export function isoDays<T extends ChronoEntity<T>>(): DayAccess<T> {
   return {
     day: (context) => context.get(PlainDate.CALENDAR_DATE).daysSinceUTC,

@@ -13,7 +13,7 @@ import { weeksIn, weekYearOf } from './internal/date/isoWeeks.ts';
 import { PlainDate } from './PlainDate.ts';
 import { Weekmodel } from './Weekmodel.ts';
 
-/** The year of an ISO week date: it begins on the Monday of week 1, up to three days around New Year. */
+/** The ISO week-based year, which starts on the Monday of week 1, up to three days before or after 1 January. */
 export class YOWElement extends AbstractDateElement<number> {
   private static readonly instance = once(
     () => new YOWElement('YEAR_OF_WEEKDATE', INTEGER, PlainDate.MIN_YEAR, PlainDate.MAX_YEAR, 'Y'),
@@ -23,7 +23,7 @@ export class YOWElement extends AbstractDateElement<number> {
     return YOWElement.instance();
   }
 
-  /** Setting the year keeps week and weekday; in a year without week 53 its last week stands in. */
+  /** Setting the year preserves the week and weekday. Week 53 becomes week 52 in a year that has only 52. */
   static elementRule<T extends ChronoEntity<T>>(): ElementRule<T, number> {
     return elementRule<T, number>(
       {
@@ -55,7 +55,7 @@ function addWeekYears<T extends ChronoEntity<T>>(entity: T, amount: Int64): T {
   return entity.with(PlainDate.CALENDAR_DATE, inWeekYear(date, year));
 }
 
-/** A year is whole when the end has reached the start's week, weekday and, where there is one, time of day. */
+/** A year is complete once the end reaches the start's week, weekday and (for timestamps) time of day. */
 function weekYearsBetween<T extends ChronoEntity<T>>(start: T, end: T): number {
   const [from, to] = [start.get(PlainDate.CALENDAR_DATE), end.get(PlainDate.CALENDAR_DATE)];
   const weekdays = from.dayOfWeek.compareTo(to.dayOfWeek);

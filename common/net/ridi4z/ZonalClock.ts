@@ -15,7 +15,7 @@ import { SystemClock } from './SystemClock.ts';
 import { Timezone } from './tz/Timezone.ts';
 import type { TZID } from './tz/TZID.ts';
 
-/** A clock with a time zone: what day it is there, and what time. */
+/** A clock combined with a time zone, which returns the current local date and time. */
 export class ZonalClock {
   private static readonly system = once(() => new ZonalClock(SystemClock.INSTANCE, Timezone.ofSystem()));
 
@@ -30,7 +30,7 @@ export class ZonalClock {
     this.zone = timezone instanceof Timezone ? timezone : Timezone.of(timezone);
   }
 
-  /** The host's clock in the host's zone. */
+  /** Returns the system clock in the system zone. */
   static ofSystem(): ZonalClock {
     return ZonalClock.system();
   }
@@ -40,9 +40,9 @@ export class ZonalClock {
   }
 
   now(): PlainTimestamp;
-  /** The current value of any type: `clock.now(IndianCalendar.axis())`. */
+  /** Returns the current value of any chronology: `clock.now(IndianCalendar.axis())`. */
   now<T>(chronology: Chronology<T>): T;
-  /** The current date of a calendar with variants, and the time. */
+  /** Returns the current date and time in a calendar with variants. */
   now<D extends AnyDate<D>>(
     family: Chronology<D>,
     variant: string | VariantSource,

@@ -5,7 +5,7 @@ import type { TZID } from './tz/TZID.ts';
 import { ZonalOffset } from './tz/ZonalOffset.ts';
 import { ZonalQuery } from './ZonalQuery.ts';
 
-/** An element of local dates and times. An instant has it only in a zone: `moment.get(PlainDate.YEAR.atUTC())`. */
+/** An element of local dates and times. To get it from an instant, add a zone: `moment.get(PlainDate.YEAR.atUTC())`. */
 export abstract class ZonalElement<V> extends DisplayElement<V> {
   in(tz: Timezone): ZonalQuery<V> {
     return new ZonalQuery(this, tz);
@@ -15,7 +15,7 @@ export abstract class ZonalElement<V> extends DisplayElement<V> {
     return this.in(Timezone.of(tzid));
   }
 
-  /** In the host's zone. */
+  /** Like `in`, with the system zone. */
   inStdTimezone(): ZonalQuery<V> {
     return this.in(Timezone.ofSystem());
   }

@@ -7,7 +7,10 @@ import { PlainTime } from './PlainTime.ts';
 import { ProportionalElement } from './ProportionalElement.ts';
 import { ZonalElement } from './ZonalElement.ts';
 
-/** Below a second there is no finer element to set: what counts so many nanoseconds at once cuts the others itself. */
+/**
+ * The length in nanoseconds of the sub-second elements. They have no child element, so their floor and ceiling are
+ * computed directly on the nanoseconds.
+ */
 const FRACTIONS = new Map([
   ['MILLI_OF_SECOND', 1e6],
   ['MILLI_OF_DAY', 1e6],
@@ -15,7 +18,7 @@ const FRACTIONS = new Map([
   ['MICRO_OF_DAY', 1e3],
 ]);
 
-/** The base of the numbers in a time of day. */
+/** The base class of the integer elements of a time of day. */
 export abstract class AbstractTimeElement extends ProportionalElement {
   override isTimeElement(): boolean {
     return true;
@@ -42,25 +45,25 @@ export abstract class AbstractTimeElement extends ProportionalElement {
   }
 }
 
-/** A number of 32 bits in a time of day, such as the minute of the hour. */
+/** A 32-bit integer element of a time of day, such as the minute of the hour. */
 export class IntegerTimeElement extends AbstractTimeElement {
   static createTimeElement(name: string, minimum: number, maximum: number, symbol?: string): IntegerTimeElement {
     return new IntegerTimeElement(name, INTEGER, minimum, maximum, symbol);
   }
 
-  /** An hour as clocks without a zero show it: midnight is 12 or 24. */
+  /** Creates an hour element that counts from 1, so that midnight is 12 or 24. */
   static createClockElement(name: string, has24Hours: boolean): IntegerTimeElement {
     return IntegerTimeElement.createTimeElement(name, 1, has24Hours ? 24 : 12, has24Hours ? 'k' : 'h');
   }
 }
 
-/** A number beyond 32 bits in a time of day, such as the nanosecond of the day. */
+/** An integer element of a time of day that exceeds 32 bits, such as the nanosecond of the day. */
 export class LongElement extends AbstractTimeElement {
   private static readonly dayOverflow = once(() =>
     LongElement.create('DAY_OVERFLOW', Number.MIN_SAFE_INTEGER, Number.MAX_SAFE_INTEGER),
   );
 
-  /** The whole days by which a parsed time runs past its day. Mergers leave it for one another. */
+  /** The whole days by which a leniently parsed time overflows. The time merger sets it for the timestamp merger. */
   static get DAY_OVERFLOW(): LongElement {
     return LongElement.dayOverflow();
   }
@@ -70,7 +73,7 @@ export class LongElement extends AbstractTimeElement {
   }
 }
 
-/** A part of the time of day as a decimal number, such as 12.5 hours. */
+/** A decimal element of a time of day, such as 12.5 hours. */
 export class DecimalTimeElement extends ZonalElement<Decimal> {
   constructor(name: string, maximum: Decimal) {
     super(name, Decimal, Decimal.ZERO, maximum);

@@ -9,11 +9,11 @@ import { zoneIn } from '../format/zoneIn.ts';
 import { Timezone } from '../tz/Timezone.ts';
 import { ZonalOffset } from '../tz/ZonalOffset.ts';
 
-/** The merger of a type of local dates or times, which puts together in its own way what a parser has read. */
+/** Creates the merger of a local date or time type. `fromParsed` merges the parsed elements. */
 export function isoMerger<T extends ChronoEntity<T>>(
   type: { from(ut: UnixTime, offset: ZonalOffset): T },
   fromParsed: ChronoMerger<T>['fromEntity'],
-  /** For a clock without word on its zone. */
+  /** The offset for `fromClock` if the attributes specify no zone. */
   defaultOffset: ZonalOffset | null = null,
 ): ChronoMerger<T> {
   return chronoMerger<T>({
@@ -26,7 +26,7 @@ export function isoMerger<T extends ChronoEntity<T>>(
       isUnixTime(entity)
         ? type.from(entity, offsetOf(entity, attributes, lenient))
         : fromParsed(entity, attributes, lenient, preparsing),
-    /** The library has no localized patterns, but knows which styles there are. */
+    /** Validates the style and returns an empty string, because the library has no localized patterns. */
     getFormatPattern: (style) => {
       DisplayMode.ofStyle(style.getStyleValue());
       return '';

@@ -6,7 +6,7 @@ import { OverflowUnit } from '../../OverflowUnit.ts';
 import { PlainDate } from '../../PlainDate.ts';
 import { PlainTime } from '../../PlainTime.ts';
 
-/** Moves and measures everything that has an ISO date by a calendar unit. */
+/** The rule of a calendar unit for any type that has an ISO date. */
 export class CalendarUnitRule<T extends ChronoEntity<T>> implements UnitRule<T> {
   constructor(
     private readonly unit: CalendarUnit,
@@ -22,13 +22,13 @@ export class CalendarUnitRule<T extends ChronoEntity<T>> implements UnitRule<T> 
     const [from, to] = [start.get(PlainDate.CALENDAR_DATE), end.get(PlainDate.CALENDAR_DATE)];
     const { months, days } = this.unit;
     const amount = months > 0 ? this.monthsBetween(from, to) / months : (to.daysSinceUTC - from.daysSinceUTC) / days;
-    const whole = Math.trunc(amount) + 0; // no negative zero
+    const whole = Math.trunc(amount) + 0; // `+ 0` turns -0 into 0.
     const excess = compareTimes(start, end);
-    // Between dates that lie whole units apart, the times tell whether the last one is complete.
+    // If the dates are exactly whole units apart, the times of day decide whether the last unit is complete.
     return excess !== 0 && from.plus(whole, this.unit).equals(to) ? wholeUnits(whole, excess) : whole;
   }
 
-  /** The last month counts once its day is reached, or the day to which the policy would bring the start. */
+  /** The last month is complete once the start's day is reached or, for some policies, the day that it is mapped to. */
   private monthsBetween(from: PlainDate, to: PlainDate): number {
     const months = to.epochMonths - from.epochMonths;
     const excess = this.resolvesDays()
@@ -46,7 +46,7 @@ export class CalendarUnitRule<T extends ChronoEntity<T>> implements UnitRule<T> 
   }
 }
 
-/** Orders values by their time of day, where they have one. */
+/** Compares two values by their time of day. Returns 0 for a type without one. */
 export function compareTimes<T extends ChronoEntity<T>>(first: T, second: T): number {
   if (!first.getChronology().isRegistered(PlainTime.WALL_TIME)) return 0;
   return first.get(PlainTime.WALL_TIME).compareTo(second.get(PlainTime.WALL_TIME));

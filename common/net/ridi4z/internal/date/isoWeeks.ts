@@ -1,7 +1,7 @@
 import { yearIn } from '#core/gregorian.ts';
 import { dateOfUtcDay, daysSinceMonday, utcDayOf } from '../../base/utcDays.ts';
 
-/** The Monday of week 1, which is the week of 4 January. */
+/** Returns the Monday of week 1 (the week of 4 January). Days in this file are counted from 1972-01-01. */
 export function startOfWeekYear(year: number): number {
   const fourth = utcDayOf(year, 1, 4);
   return fourth - daysSinceMonday(fourth);
@@ -16,7 +16,7 @@ export function weekOfYear(day: number): number {
   return Math.floor((day - startOfWeekYear(weekYearOf(day))) / 7) + 1;
 }
 
-/** 52 or 53. */
+/** Returns 52 or 53. */
 export function weeksIn(year: number): number {
   return (startOfWeekYear(year + 1) - startOfWeekYear(year)) / 7;
 }

@@ -5,10 +5,10 @@ import { MISSING } from '../../engine/ChronoDisplay.ts';
 import { EpochDays } from '../../engine/EpochDays.ts';
 import { PlainDate } from '../../PlainDate.ts';
 import { Weekmodel } from '../../Weekmodel.ts';
-import { type Field, isRefused, type Parsed } from '../parsedFields.ts';
+import { type Field, flagOutOfRange, type Parsed } from '../parsedFields.ts';
 import { weeksIn } from './isoWeeks.ts';
 
-/** The date of what a parser has read, or null when that makes none. */
+/** Merges parsed elements into a date. Returns null if they are incomplete or invalid. */
 export function parsedDate(entity: Parsed, _attributes: AttributeQuery, lenient: boolean): PlainDate | null {
   if (entity.contains(PlainDate.CALENDAR_DATE)) return entity.get(PlainDate.CALENDAR_DATE);
   const attempt = fromYear(entity, lenient) ?? fromWeekYear(entity);
@@ -17,7 +17,7 @@ export function parsedDate(entity: Parsed, _attributes: AttributeQuery, lenient:
   return PlainDate.of(entity.get(EpochDays.MODIFIED_JULIAN_DATE), EpochDays.MODIFIED_JULIAN_DATE);
 }
 
-/** What came of the elements that were there; without a date, they are wrong or incomplete and nothing else counts. */
+/** The result of trying one combination of elements. A null date means invalid or incomplete, and ends the search. */
 interface Attempt {
   readonly date: PlainDate | null;
 }
@@ -49,7 +49,7 @@ function fromYear(entity: Parsed, lenient: boolean): Attempt | null {
   return build(entity, lenient, fields, year, quarter * 3 - 2, dayOfQuarter);
 }
 
-/** Days count on from the first of the month; months too, when lenient. */
+/** Adds the month and day to 1 January, so that out-of-range values carry over in lenient mode. */
 function build(
   entity: Parsed,
   lenient: boolean,
@@ -58,7 +58,7 @@ function build(
   month: number,
   day: number,
 ): Attempt {
-  if (!lenient && isRefused(entity, fields)) return { date: null };
+  if (!lenient && flagOutOfRange(entity, fields)) return { date: null };
   const start = PlainDate.of(year, 1, 1).plus(month - 1, CalendarUnit.MONTHS);
   return { date: start.plus(day - 1, CalendarUnit.DAYS) };
 }
@@ -73,7 +73,7 @@ function fromWeekYear(entity: Parsed): Attempt | null {
     ['YEAR_OF_WEEKDATE (ISO)', year, PlainDate.MIN_YEAR, PlainDate.MAX_YEAR],
     ['WEEK_OF_YEAR (ISO)', week, 1, weeksIn(year)],
   ];
-  return { date: isRefused(entity, fields) ? null : PlainDate.of(year, week, entity.get(weekday)) };
+  return { date: flagOutOfRange(entity, fields) ? null : PlainDate.of(year, week, entity.get(weekday)) };
 }
 
 function monthIn(entity: Parsed): number {

@@ -40,7 +40,7 @@ class Transformer extends CalendarSystem<PlainDate> {
   }
 }
 
-/** The elements, units and rules of `PlainDate`, made on its first use. */
+/** The elements, units and rules of `PlainDate`, created on first use. */
 export const plainDateChronology = once(() => {
   const elements = {
     CALENDAR_DATE: DateElement.INSTANCE,

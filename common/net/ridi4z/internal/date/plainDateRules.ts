@@ -12,7 +12,7 @@ import { PlainDate } from '../../PlainDate.ts';
 import { Quarter } from '../../Quarter.ts';
 import { countInMonth } from './weekRules.ts';
 
-/** A whole number in a date. Without `set`, a change moves the date by units. */
+/** An integer field of a date. If `set` is omitted, the field is set by adding the difference in its unit. */
 interface IntegerField {
   readonly minimum?: number;
   get(date: PlainDate): number;
@@ -65,7 +65,7 @@ function startOfQuarter(date: PlainDate, later = 0): number {
   return utcDayOf(date.getYear(), (Math.ceil(date.getMonth() / 3) + later) * 3 - 2, 1);
 }
 
-/** A lenient change carries over: day 35 of February is the 35th day counted from its first. */
+/** In lenient mode an out-of-range value carries over: day 35 of February is in March. */
 export function integerRule(
   field: IntegerField,
   unit: CalendarUnit,
@@ -77,12 +77,12 @@ export function integerRule(
       getMinimum: () => field.minimum ?? 1,
       getMaximum: field.maximum,
       withValue: (date, value, lenient) => {
-        const wanted = required(value, 'Missing element value.');
+        const newValue = required(value, 'Missing element value.');
         const current = field.get(date);
-        if (wanted === current) return date;
-        if (!lenient && field.set) return field.set(date, wanted);
-        if (!lenient && !rule.isValid(date, wanted)) throw new IllegalArgumentException(`Out of range: ${wanted}`);
-        return date.plus(MathUtils.safeSubtract(wanted, current), unit);
+        if (newValue === current) return date;
+        if (!lenient && field.set) return field.set(date, newValue);
+        if (!lenient && !rule.isValid(date, newValue)) throw new IllegalArgumentException(`Out of range: ${newValue}`);
+        return date.plus(MathUtils.safeSubtract(newValue, current), unit);
       },
     },
     child,

@@ -5,33 +5,33 @@ import { type ElementRule, elementRule, given } from '../../engine/ElementRule.t
 import { Weekday } from '../../Weekday.ts';
 import type { Weekmodel } from '../../Weekmodel.ts';
 
-/** Days here are counted from 1972-01-01. */
+/** Days in this file are counted from 1972-01-01. */
 export function weekdayOf(day: number): Weekday {
   return Weekday.values()[daysSinceMonday(day)] as Weekday;
 }
 
-/** The ordinal of the last weekday of its kind in a month, whether the fourth or the fifth. */
+/** The ordinal that stands for the last occurrence of a weekday in a month, whether that is the fourth or the fifth. */
 export const LAST = 2 ** 31 - 1;
 
-/** How often the weekday of a day comes in its month. */
+/** Returns how many times the weekday of the given day occurs in its month. */
 export function countInMonth(dayOfMonth: number, lengthOfMonth: number): number {
   return Math.ceil(dayOfMonth / 7) + Math.floor((lengthOfMonth - dayOfMonth) / 7);
 }
 
-/** How many days lie between a day of a month and the first, second or last such weekday in that month. */
+/** Returns the number of days from a day to the nth (or last) occurrence of a weekday in the same month. */
 export function daysToOrdinal(
   dayOfMonth: number,
   lengthOfMonth: number,
   dayOfWeek: Weekday,
   ordinal: number,
-  wanted: Weekday,
+  target: Weekday,
 ): number {
-  const first = ((((dayOfMonth + wanted.ordinal - dayOfWeek.ordinal - 1) % 7) + 7) % 7) + 1;
+  const first = ((((dayOfMonth + target.ordinal - dayOfWeek.ordinal - 1) % 7) + 7) % 7) + 1;
   const weeks = ordinal === LAST ? Math.floor((lengthOfMonth - first) / 7) : ordinal - 1;
   return first + 7 * weeks - dayOfMonth;
 }
 
-/** How a rule reaches the day of a value of type T, and the same value on another day. */
+/** Gets and sets the day number of a value of type T, and returns the range of valid days. */
 export interface DayAccess<T> {
   day(context: T): number;
   onDay(context: T, day: number): T;
@@ -39,17 +39,17 @@ export interface DayAccess<T> {
   lastDay(context: T): number;
 }
 
-/** A month or year by its days. */
+/** A month or year, as its first day and its length in days. */
 export interface Period {
   readonly start: number;
   readonly length: number;
 }
 
-/** The weekday, whose change stays within the model's week. */
+/** The rule of a weekday element. Setting the weekday moves the date within the model's week. */
 export function weekdayRule<T>(
   model: Weekmodel,
   access: DayAccess<T>,
-  missing: string,
+  missingMessage: string,
   child: ChronoElement<unknown> | null = null,
 ): ElementRule<T, Weekday> {
   const first = model.firstDayOfWeek;
@@ -67,7 +67,7 @@ export function weekdayRule<T>(
       getMaximum: (context) => (isInRange(context, moved(context, last)) ? last : weekdayOf(access.lastDay(context))),
       isValid: (context, weekday) => weekday !== null && isInRange(context, moved(context, weekday)),
       withValue: (context, weekday) => {
-        const day = moved(context, given(weekday, missing));
+        const day = moved(context, given(weekday, missingMessage));
         if (day === access.day(context)) return context;
         if (!isInRange(context, day)) throw new IllegalArgumentException('New day out of supported range.');
         return access.onDay(context, day);
@@ -77,20 +77,25 @@ export function weekdayRule<T>(
   );
 }
 
-/** The week of a month or year. What lies in a neighbour's first or last week counts there, unless it is bounded. */
-interface WeekCount<T> {
+/**
+ * Describes a week-of-month or week-of-year element. Unless it is bounded, days at the edge of a period can count
+ * toward the first or last week of the neighbouring period.
+ */
+interface WeekRuleOptions<T> {
   readonly model: Weekmodel;
   readonly access: DayAccess<T>;
   readonly bounded: boolean;
-  /** The month or year around a day of the calendar. */
+  /** Returns the month or year that contains the day. */
   periodAt(context: T, day: number): Period;
-  /** The element to set when the week goes to its floor or ceiling; `cut` tells that the period cuts the week there. */
-  child(cut: boolean): ChronoElement<unknown>;
+  /**
+   * Returns the child element for floor and ceiling. `isPartial` is true if the period's boundary cuts the week short.
+   */
+  child(isPartial: boolean): ChronoElement<unknown>;
 }
 
-export function weekRule<T>({ model, access, bounded, periodAt, child }: WeekCount<T>): ElementRule<T, number> {
+export function weekRule<T>({ model, access, bounded, periodAt, child }: WeekRuleOptions<T>): ElementRule<T, number> {
   const week = (day: number, { start }: Period) => Math.floor((day - firstWeek(start, model)) / 7) + 1;
-  /** A neighbour beyond the calendar's range counts as long as the last month or year within it. */
+  /** A neighbouring period outside the calendar's range is assumed to be as long as the current one. */
   const neighbour = (context: T, day: number, { start, length }: Period): Period =>
     day < access.firstDay(context) || day > access.lastDay(context)
       ? { start: day < start ? start - length : day, length }
@@ -140,7 +145,7 @@ function weekStart(day: number, model: Weekmodel): number {
   return day + 1 - weekdayOf(day).getValue(model);
 }
 
-/** The day on which week 1 begins, for a month or year that begins on the given day. */
+/** Returns the first day of week 1, for a month or year that starts on the given day. */
 function firstWeek(start: number, model: Weekmodel): number {
   const begin = weekStart(start, model);
   return begin + 7 - start >= model.minimalDaysInFirstWeek ? begin : begin + 7;

@@ -6,13 +6,13 @@ import type { Normalizer } from '../../engine/Normalizer.ts';
 import type { TimeSpan } from '../../engine/TimeSpan.ts';
 import { IsoDuration } from '../../IsoDuration.ts';
 
-/** Brings a span to the nearest multiple of a step, as people tell it. Months and years count with their mean length. */
+/** Rounds a duration to the nearest multiple of a step, for display. Months and years count with their mean length. */
 export class ApproximateNormalizer implements Normalizer {
   constructor(
     private readonly steps: number,
-    /** Null for the longest unit that the span holds: then only the longest one is left of the result. */
+    /** Null means the longest unit in the duration. The result then has only one unit. */
     private readonly unit: ClockUnit | null,
-    /** Whether a week and more is told in weeks. */
+    /** Whether seven or more days are rounded to weeks. */
     private readonly daysToWeeks = false,
   ) {
     if (!Number.isInteger(steps) || steps < 1)
@@ -24,7 +24,7 @@ export class ApproximateNormalizer implements Normalizer {
     const [longest] = span.getTotalLength();
     if (!longest) return IsoDuration.ZERO;
     const step = (this.unit ?? longest.unit).getLength() * this.steps;
-    // Spans below a second come to nothing.
+    // The width is at least one second, since fractions of a second are dropped.
     const width = Math.max(1, Math.trunc(step));
     const seconds = span.getTotalLength().reduce((sum, { amount, unit }) => sum + Number(amount) * unit.getLength(), 0);
     const parts = this.split(Math.floor(Math.trunc(seconds + step / 2) / width) * width);
@@ -32,7 +32,9 @@ export class ApproximateNormalizer implements Normalizer {
     return IsoDuration.ofItems(this.daysToWeeks ? result.map(inWeeks) : result, span.isNegative());
   }
 
-  /** Years and months are no multiples of the step: beside them, the unit of the step is cut down to one. */
+  /**
+   * Years and months are not multiples of the step, so with them the last amount is rounded down to a multiple again.
+   */
   private split(seconds: number): readonly Part[] {
     const { YEARS, MONTHS, DAYS } = CalendarUnit;
     const { HOURS, MINUTES, SECONDS } = ClockUnit;
@@ -41,8 +43,8 @@ export class ApproximateNormalizer implements Normalizer {
     for (const unit of [YEARS, MONTHS, DAYS, HOURS, MINUTES, SECONDS]) {
       const amount = MathUtils.safeCast(Math.trunc(rest / unit.getLength()));
       rest -= amount * unit.getLength();
-      const isCut = unit === this.unit && seconds >= MONTHS.getLength();
-      parts.push({ amount: isCut ? amount - (amount % this.steps) : amount, unit });
+      const roundsDown = unit === this.unit && seconds >= MONTHS.getLength();
+      parts.push({ amount: roundsDown ? amount - (amount % this.steps) : amount, unit });
       if (unit === this.unit) break;
     }
     return parts;

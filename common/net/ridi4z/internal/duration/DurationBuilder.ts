@@ -5,7 +5,7 @@ import { type Item, TimeSpan } from '../../engine/TimeSpan.ts';
 import { IsoDuration } from '../../IsoDuration.ts';
 import type { IsoUnit } from '../../IsoUnit.ts';
 
-/** Collects the amounts of a duration: `IsoDuration.ofPositive().hours(1).minutes(30).build()`. */
+/** Builds a duration: `IsoDuration.ofPositive().hours(1).minutes(30).build()`. */
 export class DurationBuilder {
   private readonly items: Item[] = [];
   private readonly fractions = new Set<ClockUnit>();
@@ -36,7 +36,7 @@ export class DurationBuilder {
     return this.set(amount, ClockUnit.SECONDS);
   }
 
-  /** Milliseconds, microseconds and nanoseconds add up. */
+  /** Milliseconds, microseconds and nanoseconds are summed into one fraction. */
   millis(amount: number): this {
     return this.addFraction(amount, ClockUnit.MILLIS);
   }

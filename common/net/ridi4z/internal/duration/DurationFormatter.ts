@@ -9,16 +9,16 @@ import type { IsoUnit } from '../../IsoUnit.ts';
 
 const ISO_UNIT = interfaceType<IsoUnit>('net.ridi4z.IsoUnit', 'getSymbol');
 
-/** Writes and reads durations by a pattern, in which `hh:mm` stands for hours and minutes and `Y` for years. */
+/** Formats and parses durations with a pattern, in which `hh:mm` stands for hours and minutes and `Y` for years. */
 export class DurationFormatter<U extends IsoUnit = IsoUnit> extends TimeSpanFormatter<U, IsoDuration> {
   static ofPattern(pattern: string): DurationFormatter;
-  /** For units of one type alone, such as `ClockUnit`. */
+  /** Restricts parsing to units of one type, such as `ClockUnit`. */
   static ofPattern<U extends IsoUnit>(type: ValueType<U>, pattern: string): DurationFormatter<U>;
   static ofPattern(first: string | ValueType<IsoUnit>, pattern = ''): DurationFormatter {
     return typeof first === 'string' ? new DurationFormatter(ISO_UNIT, first) : new DurationFormatter(first, pattern);
   }
 
-  /** Each amount has the sign: "P-1Y-2M". */
+  /** Returns a formatter that puts the sign on each amount: "P-1Y-2M". */
   static ofJodaStyle(): DurationFormatter {
     const amount = (letter: string, more = '') => `[-#################${letter}${more}'${letter.toUpperCase()}']`;
     const date = ['Y', 'M', 'W', 'D'].map((letter) => amount(letter)).join('');

@@ -9,14 +9,14 @@ import { PlainDate } from '../../PlainDate.ts';
 import { PlainTime } from '../../PlainTime.ts';
 import type { Timezone } from '../../tz/Timezone.ts';
 
-/** Measures durations in chosen units. */
+/** Measures an `IsoDuration` in the given units. */
 export class DurationMetric extends AbstractMetric<IsoDuration> {
   protected createTimeSpan(items: readonly Item[], negative: boolean): IsoDuration {
     return IsoDuration.ofItems(items, negative);
   }
 }
 
-/** Measures the time that really passes between two local times of a zone, where clocks may change in between. */
+/** Measures the elapsed time between two local times in a zone, accounting for offset changes between them. */
 export class ZonalMetric implements TimeMetric<IsoDuration> {
   private readonly metric: DurationMetric;
 

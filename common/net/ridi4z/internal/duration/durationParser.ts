@@ -10,27 +10,28 @@ import { Weekcycle } from '../../Weekcycle.ts';
 import { DurationFormatter } from './DurationFormatter.ts';
 import type { Amount } from './durationTotals.ts';
 
-/** Reads "-P1Y2M3DT4H5M6.5S", and the form with fixed places: "P0001-02-03T04:05:06.5". */
+/** Parses "-P1Y2M3DT4H5M6.5S", and ISO-8601's fixed-width alternative format: "P0001-02-03T04:05:06.5". */
 export function parseDuration(text: string, scope: 'ALL' | 'CALENDAR' | 'CLOCK' | 'WEEK_BASED'): IsoDuration {
   if (text === '') throw Exception('Empty period string.', 0);
   const isNegative = text.startsWith('-');
   const start = isNegative ? 2 : 1;
   if (text.charAt(start - 1) !== 'P') throw Exception(`Format symbol 'P' expected: ${text}`, start - 1);
-  const mark = text.indexOf('T', start);
-  const hasTime = mark >= 0;
-  if (scope === 'CLOCK' && mark !== start) {
+  const timeIndex = text.indexOf('T', start);
+  const hasTime = timeIndex >= 0;
+  if (scope === 'CLOCK' && timeIndex !== start) {
     const problem = hasTime ? 'Unexpected date component found' : "Format symbol 'T' expected";
     throw Exception(`${problem}: ${text}`, start);
   }
   if (hasTime && (scope === 'CALENDAR' || scope === 'WEEK_BASED')) {
-    throw Exception(`Unexpected time component found: ${text}`, mark);
+    throw Exception(`Unexpected time component found: ${text}`, timeIndex);
   }
-  const date = hasTime ? text.slice(0, mark) : text;
-  const hasPlaces = scope !== 'WEEK_BASED' && endsWithDigit(date);
+  const date = hasTime ? text.slice(0, timeIndex) : text;
+  const isFixedWidth = scope !== 'WEEK_BASED' && endsWithDigit(date);
   const items: Amount[] = [];
-  if (hasPlaces) items.push(...readPlaces(date, start, 'date'));
-  else if (mark !== start) items.push(...readItems(date, start, scope === 'WEEK_BASED' ? 'weekDate' : 'date'));
-  if (hasTime) items.push(...(hasPlaces || endsWithDigit(text) ? readPlaces : readItems)(text, mark + 1, 'time'));
+  if (isFixedWidth) items.push(...parseFixedWidth(date, start, 'date'));
+  else if (timeIndex !== start) items.push(...parseItems(date, start, scope === 'WEEK_BASED' ? 'weekDate' : 'date'));
+  if (hasTime)
+    items.push(...(isFixedWidth || endsWithDigit(text) ? parseFixedWidth : parseItems)(text, timeIndex + 1, 'time'));
   return IsoDuration.ofItems(items, isNegative);
 }
 
@@ -49,8 +50,8 @@ const units = once(() => {
   };
 });
 
-/** Amounts with the letters of their units, in which longer ones come first. The text is read to its end. */
-function readItems(text: string, from: number, kind: 'date' | 'weekDate' | 'time'): Amount[] {
+/** Parses amounts with unit letters up to the end of the string. Longer units must come first. */
+function parseItems(text: string, from: number, kind: 'date' | 'weekDate' | 'time'): Amount[] {
   if (from === text.length) throw Exception(text, from);
   const items: Amount[] = [];
   const add = (amount: Int64, unit: IsoUnit, index: number) => {
@@ -65,7 +66,7 @@ function readItems(text: string, from: number, kind: 'date' | 'weekDate' | 'time
     const end = start + digits.length;
     if (symbol === '.' || symbol === ',') {
       if (digits === '' || kind !== 'time') throw Exception(`Decimal separator misplaced: ${text}`, end);
-      add(amountOf(digits, text, start), ClockUnit.SECONDS, end);
+      add(parseAmount(digits, text, start), ClockUnit.SECONDS, end);
       isFraction = true;
     } else if (symbol === '') {
       if (digits !== '') throw Exception(`Unit symbol expected: ${text}`, end);
@@ -75,7 +76,7 @@ function readItems(text: string, from: number, kind: 'date' | 'weekDate' | 'time
       if (symbol !== 'S') throw Exception(`Second symbol expected: ${text}`, end);
       add(Number(digits.slice(0, 9).padEnd(9, '0')), ClockUnit.NANOS, end);
     } else {
-      const amount = amountOf(digits, text, start);
+      const amount = parseAmount(digits, text, start);
       const unit = units()[kind].get(symbol);
       if (!unit) throw Exception(`Symbol '${symbol}' not supported: ${text}`, end);
       add(amount, unit, end);
@@ -84,24 +85,24 @@ function readItems(text: string, from: number, kind: 'date' | 'weekDate' | 'time
   return items;
 }
 
-function amountOf(digits: string, text: string, index: number): Int64 {
+function parseAmount(digits: string, text: string, index: number): Int64 {
   const significant = digits.replace(/^0+/, '');
-  // So long a run is out of range whatever its digits are, and costs nothing to refuse.
+  // More than 19 digits are always out of range, so skip the expensive BigInt conversion.
   const amount = significant.length > 19 ? MAX_INT64 + 1n : BigInt(significant);
   if (amount > MAX_INT64) throw Exception(text, index);
   return toInt64(amount);
 }
 
-/** A form with fixed places: its pattern, and where amounts that count as fields of a clock or calendar have limits. */
-interface Places {
+/** A fixed-width format: its formatter, and the maximum and string position of each field that has a limit. */
+interface FixedFormat {
   readonly formatter: DurationFormatter;
   readonly limits: readonly (readonly [name: string, unit: IsoUnit, maximum: number, index: number])[];
 }
 
-const places = once(() => {
+const fixedFormats = once(() => {
   const { MONTHS, DAYS } = CalendarUnit;
   const { HOURS, MINUTES, SECONDS } = ClockUnit;
-  const make = (type: ValueType<IsoUnit>, pattern: string, ...limits: Places['limits']): Places => ({
+  const make = (type: ValueType<IsoUnit>, pattern: string, ...limits: FixedFormat['limits']): FixedFormat => ({
     formatter: DurationFormatter.ofPattern(type, pattern),
     limits,
   });
@@ -127,8 +128,8 @@ const places = once(() => {
   };
 });
 
-function readPlaces(text: string, from: number, kind: 'date' | 'time'): readonly Amount[] {
-  const { formatter, limits } = placesIn(text.slice(from), kind);
+function parseFixedWidth(text: string, from: number, kind: 'date' | 'time'): readonly Amount[] {
+  const { formatter, limits } = detectFixedFormat(text.slice(from), kind);
   const span = formatter.parse(text, from);
   for (const [name, unit, maximum, index] of limits) {
     if (span.getPartialAmount(unit) <= maximum) continue;
@@ -137,8 +138,8 @@ function readPlaces(text: string, from: number, kind: 'date' | 'time'): readonly
   return span.getTotalLength();
 }
 
-function placesIn(part: string, kind: 'date' | 'time'): Places {
-  const { date, extendedDate, ordinal, extendedOrdinal, time, extendedTime } = places();
+function detectFixedFormat(part: string, kind: 'date' | 'time'): FixedFormat {
+  const { date, extendedDate, ordinal, extendedOrdinal, time, extendedTime } = fixedFormats();
   if (kind === 'time') return part.charAt(2) === ':' ? extendedTime : time;
   if (part.charAt(4) === '-') return part.length === 8 ? extendedOrdinal : extendedDate;
   return part.length === 7 ? ordinal : date;

@@ -7,26 +7,26 @@ import type { IsoDuration } from '../../IsoDuration.ts';
 import { OverflowUnit } from '../../OverflowUnit.ts';
 import { Weekcycle } from '../../Weekcycle.ts';
 
-/** Other programs read the texts of ISO-8601, which knows no sign, and of XML. */
+/** `NORMAL` is the library's own format. `ISO` (which has no sign) and `XML` are for exchange with other programs. */
 type Style = 'NORMAL' | 'ISO' | 'XML';
 
-/** "P1Y2M3DT4H5M6,500000000S" */
+/** Formats a duration as a string such as "P1Y2M3DT4H5M6,500000000S". */
 export function durationText(span: IsoDuration, style: Style): string {
   if (style === 'ISO' && span.isNegative()) throw new ChronoException('Negative sign not allowed in ISO-8601.');
   if (span.isEmpty()) return 'PT0S';
-  const date = joined(style === 'NORMAL' ? ownAmounts(span) : commonAmounts(span, style));
-  const time = clockText(span, style === 'XML' ? '.' : ',');
+  const date = formatParts(style === 'NORMAL' ? nativeDateParts(span) : standardDateParts(span, style));
+  const time = formatTimePart(span, style === 'XML' ? '.' : ',');
   return `${span.isNegative() ? '-' : ''}P${date}${time && `T${time}`}`;
 }
 
 type Part = readonly [amount: Int64, designator: string];
 
-function joined(parts: readonly Part[]): string {
+function formatParts(parts: readonly Part[]): string {
   return parts.map(([amount, designator]) => (amount === 0 ? '' : `${amount}${designator}`)).join('');
 }
 
-/** Each calendar unit by its own letter. */
-function ownAmounts(span: IsoDuration): Part[] {
+/** Returns the date parts with each calendar unit's own letter. */
+function nativeDateParts(span: IsoDuration): Part[] {
   const dates = span.getTotalLength().filter(({ unit }) => unit.isCalendrical());
   return dates.map(({ amount, unit }) => {
     if (unit instanceof CalendarUnit) return [amount, unit.getSymbol()];
@@ -34,8 +34,8 @@ function ownAmounts(span: IsoDuration): Part[] {
   });
 }
 
-/** Other programs know only years, months and days, and weeks where there is nothing else. */
-function commonAmounts(span: IsoDuration, style: Style): Part[] {
+/** Converts the date parts to years, months and days. ISO-8601 also allows weeks if they are the only unit. */
+function standardDateParts(span: IsoDuration, style: Style): Part[] {
   const items = span.getTotalLength();
   if (items.some(({ unit }) => unit instanceof OverflowUnit)) {
     throw new ChronoException(`Special units cannot be output in ${style}-mode: ${span}`);
@@ -56,19 +56,19 @@ function commonAmounts(span: IsoDuration, style: Style): Part[] {
   ];
 }
 
-/** Week-based years can be told from others only beside weeks and days. */
+/** Week-based years are written as "Y" only if the other units are weeks and days; otherwise "Y" would be ambiguous. */
 function weekYearDesignator(span: IsoDuration): string {
   const units: readonly unknown[] = [Weekcycle.YEARS, CalendarUnit.WEEKS, CalendarUnit.DAYS];
   return span.getTotalLength().every(({ unit }) => units.includes(unit)) ? 'Y' : `{${Weekcycle.YEARS}}`;
 }
 
-function clockText(span: IsoDuration, separator: string): string {
+function formatTimePart(span: IsoDuration, separator: string): string {
   const nanos = span.getPartialAmount(ClockUnit.NANOS);
   const seconds = addLong(span.getPartialAmount(ClockUnit.SECONDS), truncDiv(nanos, 1e9));
   const fraction = String(floorMod(nanos, 1e9)).padStart(9, '0');
-  const hoursAndMinutes = joined([
+  const hoursAndMinutes = formatParts([
     [span.getPartialAmount(ClockUnit.HOURS), 'H'],
     [span.getPartialAmount(ClockUnit.MINUTES), 'M'],
   ]);
-  return hoursAndMinutes + (nanos === 0 ? joined([[seconds, 'S']]) : `${seconds}${separator}${fraction}S`);
+  return hoursAndMinutes + (nanos === 0 ? formatParts([[seconds, 'S']]) : `${seconds}${separator}${fraction}S`);
 }

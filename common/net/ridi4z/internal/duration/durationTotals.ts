@@ -6,7 +6,7 @@ import type { Item, TimeSpan } from '../../engine/TimeSpan.ts';
 
 export type Amount = Pick<Item, 'amount' | 'unit'>;
 
-/** What the calendar and clock units of a span come to. Months never convert into days. */
+/** The totals of a duration's calendar and clock units. Months are never converted to days. */
 interface Totals {
   readonly months: bigint;
   readonly days: bigint;
@@ -15,12 +15,12 @@ interface Totals {
 
 const NANOS_PER_DAY = 86_400_000_000_000n;
 
-/** Whether a unit has its place in the totals. */
+/** Whether the unit is included in `Totals`. */
 export function isCounted(unit: ChronoUnit): boolean {
   return unit instanceof CalendarUnit || unit instanceof ClockUnit;
 }
 
-/** Without the sign of the span. */
+/** Returns the totals, ignoring the sign of the span. */
 export function totalsOf(span: TimeSpan): Totals {
   const total = (perUnit: (unit: ChronoUnit) => number) =>
     span.getTotalLength().reduce((sum, { amount, unit }) => sum + BigInt(amount) * BigInt(perUnit(unit)), 0n);
@@ -31,7 +31,7 @@ export function totalsOf(span: TimeSpan): Totals {
   };
 }
 
-/** The totals of two spans together, with their signs. As soon as there is a time, days count 24 hours each. */
+/** Returns the signed sum of two spans. If there is a time part, days are converted to 24 hours each. */
 export function sumOf(first: TimeSpan, second: TimeSpan): Totals {
   const sum = { months: 0n, days: 0n, nanos: 0n };
   for (const span of [first, second]) {
@@ -47,12 +47,12 @@ export function sumOf(first: TimeSpan, second: TimeSpan): Totals {
   return sum;
 }
 
-/** The other way: 24 hours make a day. */
+/** Converts every full 24 hours to a day. */
 export function withHoursAsDays({ months, days, nanos }: Totals): Totals {
   return { months, days: days + nanos / NANOS_PER_DAY, nanos: nanos % NANOS_PER_DAY };
 }
 
-/** The amounts that make up the totals, which have one sign. It gets lost. */
+/** Splits the totals into amounts of the standard units. The totals must have one sign, which is dropped. */
 export function amountsOf({ months, days, nanos }: Totals): readonly Amount[] {
   const seconds = nanos / 1_000_000_000n;
   const amounts: [bigint, ChronoUnit][] = [

@@ -5,9 +5,9 @@ import type { Moment } from '../../Moment.ts';
 import { deltaTOnDay } from '../../scale/deltaT.ts';
 import { TimeScale } from '../../scale/TimeScale.ts';
 
-/** A scale whose seconds never repeat or fail: how instants are read on it, and how its readings become those of UTC. */
+/** A time scale without leap seconds, with its conversions from an instant and to UTC. */
 interface ContinuousScale {
-  /** The zero of the count as the scale's own clocks show it, in seconds since 1970-01-01T00:00. */
+  /** The epoch of the scale, in seconds since 1970-01-01T00:00 on that scale. */
   readonly epoch: number;
   read(moment: Moment): Reading;
   toUTC(reading: Reading): Reading;
@@ -16,16 +16,16 @@ interface ContinuousScale {
 /** The seconds from 1970-01-01 to 1972-01-01. */
 const START_OF_UTC = 63_072_000;
 const START_OF_GPS = 315_964_800;
-/** The same on the scale of UTC, after nine leap seconds. */
+/** The GPS epoch in UTC seconds since 1972-01-01, including nine leap seconds. */
 const GPS_START_IN_UTC = 252_892_809;
 const TAI_OF_1972 = 441_763_200;
 
 const MILLI = 1e6;
-/** By how many milliseconds Terrestrial Time is ahead of atomic time, and was ahead of UTC when 1972 began. */
+/** The milliseconds by which Terrestrial Time is ahead of TAI, and by which it was ahead of UTC on 1972-01-01. */
 const TT_AHEAD_OF_TAI = 32_184;
 const TT_AHEAD_OF_UTC = 42_184;
 
-/** Before 1972 UTC had no leap seconds: instants are held in Universal Time then, and ΔT leads to the other scales. */
+/** UTC had no leap seconds before 1972. Earlier instants are stored in Universal Time and converted with ΔT. */
 const scales: Readonly<Record<'TAI' | 'GPS' | 'TT' | 'UT', ContinuousScale>> = {
   TAI: {
     epoch: START_OF_UTC - TAI_OF_1972,
@@ -86,15 +86,15 @@ export function continuousScale(scale: TimeScale): ContinuousScale {
   return scales[scale.name as keyof typeof scales];
 }
 
-function checkTAI(seconds: Int64, shown: Moment | Int64): void {
-  if (seconds < 0) throw new IllegalArgumentException(`TAI not supported before 1958-01-01: ${shown}`);
+function checkTAI(seconds: Int64, input: Moment | Int64): void {
+  if (seconds < 0) throw new IllegalArgumentException(`TAI not supported before 1958-01-01: ${input}`);
 }
 
-function checkGPS(seconds: Int64, shown: Moment | Int64): void {
-  if (seconds < 0) throw new IllegalArgumentException(`GPS not supported before 1980-01-06: ${shown}`);
+function checkGPS(seconds: Int64, input: Moment | Int64): void {
+  if (seconds < 0) throw new IllegalArgumentException(`GPS not supported before 1980-01-06: ${input}`);
 }
 
-/** ΔT on the day of a second since 1972-01-01. */
+/** Returns ΔT for the day that contains the given second since 1972-01-01. */
 function deltaT(second: number): number {
   return deltaTOnDay(Math.floor(second / 86_400));
 }
@@ -103,7 +103,7 @@ function toNumber({ seconds, nanosecond }: Reading): number {
   return Number(seconds) + nanosecond / 1e9;
 }
 
-/** Fractions that miss a full second by less than a nanosecond count as one. */
+/** Splits seconds into whole seconds and nanoseconds. A value within a nanosecond of the next second is rounded up. */
 function split(value: number): Reading {
   const seconds = Math.floor(value);
   const nanos = (value - seconds) * 1e9;

@@ -11,12 +11,12 @@ import { LeapSeconds } from '../../scale/LeapSeconds.ts';
 import type { Timezone } from '../../tz/Timezone.ts';
 import type { ZonalOffset } from '../../tz/ZonalOffset.ts';
 
-/** 1972-01-02. Seconds can be counted back only to the day before. */
+/** 1972-01-02. SI arithmetic throws before 1972-01-01, so this leaves a day's margin for stepping back. */
 const START_LS_CHECK = 63_158_400;
 
 /**
- * Changes the local time that an instant has in a zone. Local times know no leap seconds: an instant that was in one, or
- * that goes to the end of its minute, is put there afterwards.
+ * Applies an operator to the local time of an instant in a zone. Local times have no leap seconds, so the result is
+ * moved into the leap second afterwards if the instant was in one or the operator goes to the end of the minute.
  */
 export function adjustIn(tz: Timezone, moment: Moment, operator: ElementOperator): Moment {
   const offset = tz.getOffset(moment);
@@ -34,7 +34,9 @@ export function adjustIn(tz: Timezone, moment: Moment, operator: ElementOperator
   return isBeforeLeapSecond && belongsInLeapSecond(operator, moment) ? result.plus(1, SI.SECONDS) : result;
 }
 
-/** Steps of a second and less are real ones, through the leap seconds. Null for other changes. */
+/**
+ * Returns the shift in nanoseconds if the operator steps by seconds or less, which counts leap seconds. Otherwise null.
+ */
 function shiftOf({ element, type, value }: ElementOperator, moment: Moment, offset: ZonalOffset): Int64 | null {
   const unit = unitOf(element);
   if (!unit || unit.nanos > 1e9) return null;
@@ -72,7 +74,7 @@ function isSecondOfMinute(element: ChronoElement<unknown>): boolean {
   return element.id === PlainTime.SECOND_OF_MINUTE.id;
 }
 
-/** What an element of the time of day counts; null for all others. */
+/** Returns the base unit of a time element, or null for an element that has none. */
 function unitOf(element: ChronoElement<unknown>): ClockUnit | null {
   const axis = PlainTime.axis();
   return axis.hasBaseUnit(element) ? (axis.getBaseUnit(element) as ClockUnit) : null;

@@ -17,7 +17,7 @@ import { LeapSeconds } from '../../scale/LeapSeconds.ts';
 import { TimeScale } from '../../scale/TimeScale.ts';
 import { momentMerger } from './momentMerger.ts';
 
-/** One of the two numbers that make an instant. */
+/** The element for the seconds or the nanoseconds of an instant. */
 class MomentElement<V extends Int64> extends ElementEnumeration<V> {
   constructor(
     name: string,
@@ -42,7 +42,7 @@ class MomentElement<V extends Int64> extends ElementEnumeration<V> {
   }
 }
 
-/** The elements, the axis and the operators of instants. */
+/** The elements, axis and operators of `Moment`, created on first use. */
 export const momentChronology = once(() => {
   const [first, last] = [Moment.MIN.exactPosixTime, Moment.MAX.exactPosixTime];
   const POSIX_TIME = new MomentElement('POSIX_TIME', 0, LONG, first, last);
@@ -68,7 +68,7 @@ export const momentChronology = once(() => {
   return { POSIX_TIME, FRACTION, PRECISION, NEXT_LS: new ChronoOperator(nextLeapSecond), axis };
 });
 
-/** The nanoseconds of a second. Setting them stays within a leap second. */
+/** The rule of the nanosecond of the second. Setting it preserves a leap second. */
 const fractionRule: ElementRule<Moment, number> = elementRule({
   getValue: (moment) => moment.nanosecond,
   getMinimum: () => 0,
@@ -86,12 +86,12 @@ const precisionRule: ElementRule<Moment, TimeUnit> = elementRule<Moment, TimeUni
     const unit = given(value, 'Missing precision.');
     const excess = moment.timeUTC.nanoOfDay % lengthOf(unit);
     if (excess === 0) return moment;
-    const cut = moment.minus(excess, TimeUnit.NANOSECONDS);
-    return moment.isLeapSecond() && unit.getLength() <= 1 ? cut.plus(1, SI.SECONDS) : cut;
+    const truncated = moment.minus(excess, TimeUnit.NANOSECONDS);
+    return moment.isLeapSecond() && unit.getLength() <= 1 ? truncated.plus(1, SI.SECONDS) : truncated;
   },
 });
 
-/** Days have 86,400 seconds for these units, whatever UTC inserts. */
+/** The rule of a `TimeUnit`, which ignores leap seconds: every day has 86,400 seconds. */
 function unitRule(unit: TimeUnit): UnitRule<Moment> {
   const length = lengthOf(unit);
   return {
@@ -107,7 +107,7 @@ function unitRule(unit: TimeUnit): UnitRule<Moment> {
   };
 }
 
-/** Nanosecond by nanosecond, also through the inserted seconds. */
+/** Steps by one nanosecond, including through leap seconds. At the ends it throws instead of returning null. */
 const timeLine: TimeLine<Moment> = {
   compare: (first, second) => first.compareTo(second),
   stepForward: (moment) => step(moment, 1),

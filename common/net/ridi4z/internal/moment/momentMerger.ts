@@ -16,7 +16,7 @@ import { Timezone } from '../../tz/Timezone.ts';
 
 type Parsed = ChronoEntity<unknown>;
 
-/** Builds instants from what a parser has read: their seconds, or a local time and its zone. */
+/** Creates an instant from parsed POSIX seconds, or from a parsed local time and zone. */
 export const momentMerger = chronoMerger<Moment>({
   fromClock: (source) => Moment.from(source.currentTime()),
   fromEntity: (entity, attributes, lenient, preparsing) => {
@@ -42,7 +42,7 @@ function fromLocalTime(entity: Parsed, attributes: AttributeQuery, lenient: bool
   if (!local) throw new IllegalArgumentException('');
   const tz = zoneOf(entity, attributes);
   const moment = local.in(tz);
-  // Local times have no second 60, so the parser has left second 59 and a mark.
+  // Local times have no second 60, so it has been replaced by second 59 and a flag.
   return entity.contains(FlagElement.LEAP_SECOND) ? leapSecondAfter(moment, tz, lenient) : moment;
 }
 
@@ -51,8 +51,8 @@ function zoneOf(entity: Parsed, attributes: AttributeQuery): Timezone {
   const tz = Timezone.of(entity.hasTimezone() ? entity.getTimezone() : attributes.get(Attributes.TIMEZONE_ID));
   const strategy = attributes.get(Attributes.TRANSITION_STRATEGY, tz.strategy);
   if (!entity.contains(FlagElement.DAYLIGHT_SAVING)) return tz.with(strategy);
-  const isSummer = entity.get(FlagElement.DAYLIGHT_SAVING);
-  return tz.with(strategy.using(isSummer ? OverlapResolver.EARLIER_OFFSET : OverlapResolver.LATER_OFFSET));
+  const isDaylightSaving = entity.get(FlagElement.DAYLIGHT_SAVING);
+  return tz.with(strategy.using(isDaylightSaving ? OverlapResolver.EARLIER_OFFSET : OverlapResolver.LATER_OFFSET));
 }
 
 function leapSecondAfter(moment: Moment, tz: Timezone, lenient: boolean): Moment {

@@ -4,13 +4,13 @@ import type { ClockUnit } from '../../ClockUnit.ts';
 
 export const NANOS_PER_DAY = 86_400e9;
 
-/** Moves a time of day on. What passes midnight is counted in days, which are negative when going back. */
+/** Adds an amount to a time of day. Returns the new time and the days of overflow, negative when going back. */
 export function moveClock(
   nanoOfDay: number,
   amount: Int64,
   unit: ClockUnit,
 ): { readonly days: Int64; readonly nanoOfDay: number } {
-  // Fractions of a second count as nanoseconds of 64 bits, which reach 292 years.
+  // Sub-second units are converted to 64-bit nanoseconds, which overflow at 292 years.
   const [count, length] = unit.nanos < 1e9 ? [multiplyLong(amount, unit.nanos), 1] : [amount, unit.nanos];
   const perDay = NANOS_PER_DAY / length;
   const moved = nanoOfDay + Number(floorMod(count, perDay)) * length;

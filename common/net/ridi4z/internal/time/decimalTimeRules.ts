@@ -7,29 +7,29 @@ import { PlainTime } from '../../PlainTime.ts';
 
 const { HOURS, MINUTES, SECONDS, NANOS } = ClockUnit;
 
-/** A count with decimals of hours, or of the minutes in the hour, or of the seconds in the minute. */
+/** The rule of the decimal hour of the day, minute of the hour or second of the minute. */
 export function decimalRule(unit: ClockUnit, maximum: Decimal): ElementRule<PlainTime, Decimal> {
-  /** The time without what the element counts. */
+  /** Truncates the time to the start of the enclosing day, hour or minute. */
   const start = ({ nanoOfDay }: PlainTime) => nanoOfDay - (nanoOfDay % (unit.nanos * 60));
   return elementRule<PlainTime, Decimal>({
     getValue: (time) => decimalOf(time.nanoOfDay - start(time), unit),
     getMinimum: () => Decimal.ZERO,
     getMaximum: (time) => (time === PlainTime.MAX && unit !== HOURS ? Decimal.ZERO : maximum),
     withValue: (time, value, lenient) => {
-      const wanted = given(value);
-      const seconds = wanted.multiply(Decimal.of(unit.getLength()));
+      const newValue = given(value);
+      const seconds = newValue.multiply(Decimal.of(unit.getLength()));
       const whole = seconds.setScale(0, 'FLOOR');
       const fraction = seconds.subtract(whole).multiply(Decimal.of(1e9)).setScale(0, 'HALF_UP').toNumber();
       const nano = Math.min(fraction, 999_999_999);
       const from = PlainTime.createFromNanos(start(time));
       if (lenient) return from.plus(toInt64(whole.digits), SECONDS).plus(nano, NANOS);
-      checkRange(wanted, unit);
+      checkRange(newValue, unit);
       return PlainTime.createFromNanos(from.nanoOfDay + whole.toNumber() * 1e9 + nano);
     },
   });
 }
 
-/** Each finer unit adds its part rounded down to nine digits, so that 12:20 is 12.333333333 hours. */
+/** Each finer unit's share is truncated to nine significant digits, so 12:20 is 12.333333333 hours. */
 function decimalOf(nanos: number, unit: ClockUnit): Decimal {
   let rest = nanos;
   let sum = Decimal.ZERO;

@@ -6,10 +6,10 @@ import { ValidationElement } from '../../engine/ValidationElement.ts';
 import { Meridiem } from '../../Meridiem.ts';
 import { PlainTime } from '../../PlainTime.ts';
 import { LongElement } from '../../timeElements.ts';
-import { isRefused, type Parsed } from '../parsedFields.ts';
+import { flagOutOfRange, type Parsed } from '../parsedFields.ts';
 import { NANOS_PER_DAY } from './clockArithmetic.ts';
 
-/** The time of what a parser has read, or null when that makes none. */
+/** Merges parsed elements into a time. Returns null if they are incomplete or invalid. */
 export function parsedTime(entity: Parsed, _attributes: AttributeQuery, lenient: boolean): PlainTime | null {
   if (entity.contains(PlainTime.WALL_TIME)) return entity.get(PlainTime.WALL_TIME);
   if (entity.contains(PlainTime.DECIMAL_HOUR)) return PlainTime.of(entity.get(PlainTime.DECIMAL_HOUR));
@@ -38,31 +38,31 @@ function fromHour(entity: Parsed, hour: number, lenient: boolean): PlainTime | n
   return ValidationElement.flag(entity, 'Time component out of range.');
 }
 
-/** Leaves the days by which the fields run past the day on the entity, where a date can take them up. */
+/** Wraps the time around midnight and stores the overflow in `DAY_OVERFLOW`, to be added to the date. */
 function carryOver(entity: Parsed, hour: number, minute: number, second: number, nano: number): PlainTime {
   const { day, nanoOfDay } = splitDay(hour * 3600 + minute * 60 + second, nano);
   if (day !== 0 && entity.isValid(LongElement.DAY_OVERFLOW, day)) entity.with(LongElement.DAY_OVERFLOW, day);
   return nanoOfDay === 0 && day > 0 ? PlainTime.MAX : PlainTime.createFromNanos(nanoOfDay);
 }
 
-/** By the elements that know no 24:00 of their own. */
+/** Returns the hour from the hour elements other than `HOUR_FROM_0_TO_24`, or null. */
 function hourIn(entity: Parsed): number | null {
   const hour = intIn(entity, PlainTime.DIGITAL_HOUR_OF_DAY);
   if (hour !== null) return hour;
   const clockHour = intIn(entity, PlainTime.CLOCK_HOUR_OF_DAY);
   if (clockHour !== null) return clockHour === 24 ? 0 : clockHour;
   if (!entity.contains(PlainTime.AM_PM_OF_DAY)) return null;
-  const ofHalf = intIn(entity, PlainTime.CLOCK_HOUR_OF_AMPM);
-  const hourOfHalf = ofHalf === 12 ? 0 : (ofHalf ?? intIn(entity, PlainTime.DIGITAL_HOUR_OF_AMPM));
-  if (hourOfHalf === null) return null;
-  return entity.get(PlainTime.AM_PM_OF_DAY) === Meridiem.AM ? hourOfHalf : hourOfHalf + 12;
+  const clockHourOfAmPm = intIn(entity, PlainTime.CLOCK_HOUR_OF_AMPM);
+  const hourOfAmPm = clockHourOfAmPm === 12 ? 0 : (clockHourOfAmPm ?? intIn(entity, PlainTime.DIGITAL_HOUR_OF_AMPM));
+  if (hourOfAmPm === null) return null;
+  return entity.get(PlainTime.AM_PM_OF_DAY) === Meridiem.AM ? hourOfAmPm : hourOfAmPm + 12;
 }
 
 function fromDayTotal(entity: Parsed): PlainTime | null {
   const { NANO_OF_DAY, MICRO_OF_DAY, MILLI_OF_DAY, SECOND_OF_DAY, MINUTE_OF_DAY, SECOND_OF_MINUTE } = PlainTime;
   if (entity.contains(NANO_OF_DAY)) {
     const nanos = entity.get(NANO_OF_DAY);
-    if (isRefused(entity, [['NANO_OF_DAY', nanos, 0, NANOS_PER_DAY]])) return null;
+    if (flagOutOfRange(entity, [['NANO_OF_DAY', nanos, 0, NANOS_PER_DAY]])) return null;
     return PlainTime.createFromNanos(nanos);
   }
   if (entity.contains(MICRO_OF_DAY)) {
@@ -80,15 +80,15 @@ function fromDayTotal(entity: Parsed): PlainTime | null {
 function fromMillis(entity: Parsed, millis: number): PlainTime | null {
   const nano = intIn(entity, PlainTime.NANO_OF_SECOND);
   const micro = nano === null ? intIn(entity, PlainTime.MICRO_OF_SECOND) : null;
-  const isWrong = isRefused(entity, [
+  const isInvalid = flagOutOfRange(entity, [
     ['NANO_OF_SECOND', nano ?? 0, 0, 999_999_999],
     ['MICRO_OF_SECOND', micro ?? 0, 0, 999_999],
     ['MILLI_OF_DAY', millis, 0, 86_400_000],
   ]);
-  return isWrong ? null : PlainTime.createFromNanos(millis * 1e6 + ((nano ?? (micro ?? 0) * 1e3) % 1e6));
+  return isInvalid ? null : PlainTime.createFromNanos(millis * 1e6 + ((nano ?? (micro ?? 0) * 1e3) % 1e6));
 }
 
-/** The nanosecond of the second, by the finest fraction that was read. */
+/** Returns the nanosecond of the second, from the most precise fraction element that was parsed. */
 function nanoIn(entity: Parsed): number {
   const { NANO_OF_SECOND, MICRO_OF_SECOND, MILLI_OF_SECOND } = PlainTime;
   return (

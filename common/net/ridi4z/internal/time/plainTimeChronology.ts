@@ -13,7 +13,7 @@ import { decimalRule } from './decimalTimeRules.ts';
 import { parsedTime } from './parsedTime.ts';
 import * as rules from './plainTimeRules.ts';
 
-/** The elements, units and rules of `PlainTime`, made on its first use. */
+/** The elements, units and rules of `PlainTime`, created on first use. */
 export const plainTimeChronology = once(() => {
   const { HOURS, MINUTES, SECONDS, MILLIS, MICROS, NANOS } = ClockUnit;
   const { createClockElement, createTimeElement } = IntegerTimeElement;
@@ -41,20 +41,20 @@ export const plainTimeChronology = once(() => {
     DECIMAL_SECOND: new DecimalTimeElement('DECIMAL_SECOND', lastDecimal),
   };
   const PRECISION = PrecisionElement.CLOCK_PRECISION;
-  const { placeRule, totalRule } = rules;
+  const { cyclicRule, totalRule } = rules;
   const numbers: readonly (readonly [AbstractTimeElement, rules.NumberRule, ClockUnit])[] = [
-    [elements.CLOCK_HOUR_OF_AMPM, placeRule, HOURS],
-    [elements.CLOCK_HOUR_OF_DAY, placeRule, HOURS],
-    [elements.DIGITAL_HOUR_OF_AMPM, placeRule, HOURS],
-    [elements.DIGITAL_HOUR_OF_DAY, placeRule, HOURS],
+    [elements.CLOCK_HOUR_OF_AMPM, cyclicRule, HOURS],
+    [elements.CLOCK_HOUR_OF_DAY, cyclicRule, HOURS],
+    [elements.DIGITAL_HOUR_OF_AMPM, cyclicRule, HOURS],
+    [elements.DIGITAL_HOUR_OF_DAY, cyclicRule, HOURS],
     [elements.HOUR_FROM_0_TO_24, totalRule, HOURS],
-    [elements.MINUTE_OF_HOUR, placeRule, MINUTES],
+    [elements.MINUTE_OF_HOUR, cyclicRule, MINUTES],
     [elements.MINUTE_OF_DAY, totalRule, MINUTES],
-    [elements.SECOND_OF_MINUTE, placeRule, SECONDS],
+    [elements.SECOND_OF_MINUTE, cyclicRule, SECONDS],
     [elements.SECOND_OF_DAY, totalRule, SECONDS],
-    [elements.MILLI_OF_SECOND, placeRule, MILLIS],
-    [elements.MICRO_OF_SECOND, placeRule, MICROS],
-    [elements.NANO_OF_SECOND, placeRule, NANOS],
+    [elements.MILLI_OF_SECOND, cyclicRule, MILLIS],
+    [elements.MICRO_OF_SECOND, cyclicRule, MICROS],
+    [elements.NANO_OF_SECOND, cyclicRule, NANOS],
     [elements.MILLI_OF_DAY, totalRule, MILLIS],
     [elements.MICRO_OF_DAY, totalRule, MICROS],
     [elements.NANO_OF_DAY, totalRule, NANOS],

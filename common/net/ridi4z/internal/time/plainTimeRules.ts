@@ -37,34 +37,34 @@ export const precisionRule: ElementRule<PlainTime, ClockUnit> = elementRule({
     PlainTime.createFromNanos(nanoOfDay - (nanoOfDay % given(value, 'Missing precision value.').nanos)),
 });
 
-/** How a number in a time of day counts a unit. The child is the element to set when it goes to its floor or ceiling. */
+/** Creates the rule of an integer time element that counts `unit`. `child` is the element for floor and ceiling. */
 export type NumberRule = (
   element: ChronoElement<number>,
   unit: ClockUnit,
   child: ChronoElement<unknown> | null,
 ) => ElementRule<PlainTime, number>;
 
-/** What a clock shows in one of its places: the count begins anew after so many units. */
-export const placeRule: NumberRule = (element, unit, child) => {
+/** The rule of a field that wraps around, such as the minute of the hour. */
+export const cyclicRule: NumberRule = (element, unit, child) => {
   const { nanos } = unit;
   const [first, last] = [element.getDefaultMinimum(), element.getDefaultMaximum()];
   const cycle = last - first + 1;
   const count = (time: PlainTime) => Math.floor(time.nanoOfDay / nanos) % cycle;
-  /** At 24:00 all is 0, and only a new hour leads away from there. */
-  const isOver = (time: PlainTime) => time === PlainTime.MAX && unit !== ClockUnit.HOURS;
+  /** At 24:00 the fields below the hour can only be 0. */
+  const isFixedAtZero = (time: PlainTime) => time === PlainTime.MAX && unit !== ClockUnit.HOURS;
   const rule: ElementRule<PlainTime, number> = elementRule(
     {
-      // Clocks that count from 1 show their last number at midnight.
+      // Hours that count from 1 use their maximum (12 or 24) instead of 0.
       getValue: (time) => (count(time) < first ? last : count(time)),
       getMinimum: () => first,
-      getMaximum: (time) => (isOver(time) ? 0 : last),
+      getMaximum: (time) => (isFixedAtZero(time) ? 0 : last),
       withValue: (time, value, lenient) => {
         if (lenient && first > 0) throw new UnsupportedOperationException(element.elementName());
-        const wanted = checked(rule, time, value, lenient);
-        if (lenient) return time.plus(wanted - count(time), unit);
-        if (isOver(time)) return time;
+        const newValue = checked(rule, time, value, lenient);
+        if (lenient) return time.plus(newValue - count(time), unit);
+        if (isFixedAtZero(time)) return time;
         const start = time === PlainTime.MAX ? 0 : time.nanoOfDay;
-        return PlainTime.createFromNanos(start + ((wanted % cycle) - count(time)) * nanos);
+        return PlainTime.createFromNanos(start + ((newValue % cycle) - count(time)) * nanos);
       },
     },
     child,
@@ -72,7 +72,7 @@ export const placeRule: NumberRule = (element, unit, child) => {
   return rule;
 };
 
-/** How many units have passed since midnight. Finer fields stay, so that only a whole count can reach 24:00. */
+/** The rule of a count since midnight. Finer fields are preserved, so it can reach 24:00 only if they are all zero. */
 export const totalRule: NumberRule = (element, unit, child) => {
   const { nanos } = unit;
   const total = (time: PlainTime) => Math.floor(time.nanoOfDay / nanos);
@@ -82,9 +82,9 @@ export const totalRule: NumberRule = (element, unit, child) => {
       getMinimum: () => 0,
       getMaximum: ({ nanoOfDay }) => element.getDefaultMaximum() + (nanoOfDay % nanos === 0 ? 1 : 0),
       withValue: (time, value, lenient) => {
-        const wanted = checked(rule, time, value, lenient);
-        if (lenient) return time.plus(wanted - total(time), unit);
-        return PlainTime.createFromNanos(wanted * nanos + (time.nanoOfDay % nanos));
+        const newValue = checked(rule, time, value, lenient);
+        if (lenient) return time.plus(newValue - total(time), unit);
+        return PlainTime.createFromNanos(newValue * nanos + (time.nanoOfDay % nanos));
       },
     },
     child,
@@ -98,9 +98,9 @@ function checked(
   value: number | null,
   lenient: boolean,
 ): number {
-  const wanted = given(value);
-  if (lenient || rule.isValid(time, wanted)) return wanted;
-  throw new IllegalArgumentException(`Value out of range: ${wanted}`);
+  const newValue = given(value);
+  if (lenient || rule.isValid(time, newValue)) return newValue;
+  throw new IllegalArgumentException(`Value out of range: ${newValue}`);
 }
 
 export function clockUnitRule(unit: ClockUnit): UnitRule<PlainTime> {

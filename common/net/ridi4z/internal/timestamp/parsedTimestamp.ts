@@ -7,7 +7,7 @@ import { PlainTimestamp } from '../../PlainTimestamp.ts';
 import { LongElement } from '../../timeElements.ts';
 import type { Parsed } from '../parsedFields.ts';
 
-/** The timestamp of what a parser has read, or null when that makes none. */
+/** Merges parsed elements into a timestamp. Returns null if they are incomplete or invalid. */
 export function parsedTimestamp(
   entity: Parsed,
   attributes: AttributeQuery,
@@ -15,7 +15,7 @@ export function parsedTimestamp(
   preparsing: boolean,
 ): PlainTimestamp | null {
   const isLeapSecond = preparsing && entity.getInt(PlainTime.SECOND_OF_MINUTE) === 60;
-  // Wall clocks have no second 60. The flag lets an instant find it again.
+  // Local times have no second 60. The flag set below lets the `Moment` merger restore the leap second.
   if (isLeapSecond) entity.with(PlainTime.SECOND_OF_MINUTE, 59);
   const date = PlainDate.axis().createFrom(entity, attributes, lenient, false);
   const time =
@@ -24,6 +24,6 @@ export function parsedTimestamp(
   if (isLeapSecond && entity.isValid(FlagElement.LEAP_SECOND, true)) entity.with(FlagElement.LEAP_SECOND, true);
   if (!entity.contains(LongElement.DAY_OVERFLOW)) return PlainTimestamp.of(date, time);
   const day = date.plus(entity.get(LongElement.DAY_OVERFLOW), CalendarUnit.DAYS);
-  // A time of 24:00 has its day among those of the overflow.
+  // The overflow already includes the day of a 24:00, so it must not be added twice.
   return PlainTimestamp.of(day, time === PlainTime.MAX ? PlainTime.MIN : time);
 }

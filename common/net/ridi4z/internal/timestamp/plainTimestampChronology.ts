@@ -15,7 +15,7 @@ import { NANOS_PER_DAY } from '../time/clockArithmetic.ts';
 import { parsedTimestamp } from './parsedTimestamp.ts';
 import { dateRule, timeRule } from './plainTimestampRules.ts';
 
-/** All elements and units of dates and times, for both together. */
+/** The axis of `PlainTimestamp`, which has all elements and units of both `PlainDate` and `PlainTime`. */
 export const plainTimestampAxis = once(() => {
   const [dates, times] = [PlainDate.axis(), PlainTime.axis()];
   const minimum = PlainTimestamp.of(PlainDate.MIN, PlainTime.MIN);
@@ -48,7 +48,7 @@ function clockUnitRule(unit: ClockUnit): UnitRule<PlainTimestamp> {
     between: (start, end) => {
       const nanos = end.wallTime.nanoOfDay - start.wallTime.nanoOfDay;
       const days = end.calendarDate.daysSinceUTC - start.calendarDate.daysSinceUTC;
-      // Whole days and the rest beyond them have the same sign, so that only a result out of range can fail.
+      // Give the days and the remainder the same sign, so that the sum overflows only if the result does.
       const whole = wholeUnits(days, -nanos);
       const rest = nanos + (days - whole) * NANOS_PER_DAY;
       return addLong(multiplyLong(whole, NANOS_PER_DAY / unit.nanos), truncDiv(rest, unit.nanos));

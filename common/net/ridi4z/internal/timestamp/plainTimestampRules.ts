@@ -5,7 +5,7 @@ import { PlainDate } from '../../PlainDate.ts';
 import { PlainTime } from '../../PlainTime.ts';
 import { PlainTimestamp } from '../../PlainTimestamp.ts';
 
-/** An element of the date, which is followed by the time of day. */
+/** Adapts the rule of a date element to timestamps. The time of day is the child of the finest date element. */
 export function dateRule<V>(element: ChronoElement<V>): ElementRule<PlainTimestamp, V> {
   const rule = PlainDate.axis().getRule(element);
   return {
@@ -22,28 +22,28 @@ export function dateRule<V>(element: ChronoElement<V>): ElementRule<PlainTimesta
   };
 }
 
-/** An element of the time of day. It never reaches 24:00, which is 00:00 of the next date. */
+/** Adapts the rule of a time element to timestamps, where 24:00 is out of range. */
 export function timeRule<V>(element: ChronoElement<V>): ElementRule<PlainTimestamp, V> {
   const rule = PlainTime.axis().getRule(element);
   const [minimum, maximum] = [element.getDefaultMinimum(), element.getDefaultMaximum()];
-  /** Clocks that count from 1 show their last number for 0. */
+  /** Hours that count from 1 use their maximum (12 or 24) instead of 0. */
   const count = (value: number) => (minimum === 1 && value === maximum ? 0 : value);
-  const own: ElementRule<PlainTimestamp, V> = elementRule({
+  const timestampRule: ElementRule<PlainTimestamp, V> = elementRule({
     getValue: ({ wallTime }) => rule.getValue(wallTime),
     getMinimum: () => minimum,
     getMaximum: () => maximum,
     withValue: (timestamp, value, lenient) => {
       const { calendarDate, wallTime } = timestamp;
-      const wanted = given(value);
-      if (lenient && typeof wanted === 'number') {
-        const amount = count(wanted) - count(rule.getValue(wallTime) as number);
+      const newValue = given(value);
+      if (lenient && typeof newValue === 'number') {
+        const amount = count(newValue) - count(rule.getValue(wallTime) as number);
         return timestamp.plus(amount, timestamp.getChronology().getBaseUnit(element));
       }
-      if (!own.isValid(timestamp, wanted)) throw new IllegalArgumentException(`Out of range: ${wanted}`);
-      return PlainTimestamp.of(calendarDate, rule.withValue(wallTime, wanted, false));
+      if (!timestampRule.isValid(timestamp, newValue)) throw new IllegalArgumentException(`Out of range: ${newValue}`);
+      return PlainTimestamp.of(calendarDate, rule.withValue(wallTime, newValue, false));
     },
     getChildAtFloor: ({ wallTime }) => rule.getChildAtFloor(wallTime),
     getChildAtCeiling: ({ wallTime }) => rule.getChildAtCeiling(wallTime),
   });
-  return own;
+  return timestampRule;
 }
