@@ -19,7 +19,7 @@ import { StdWeekdayElement } from './service/StdWeekdayElement.ts';
 
 type DayElement = 'DAY_OF_YEAR' | 'DAY_OF_MONTH';
 
-/** The weekday by a model, whose changes stay within that model's week. */
+/** The weekday element of a week model. Setting it moves a date within the model's week. */
 class DayOfWeekElement extends StdWeekdayElement {
   constructor(chronoType: ValueType<unknown>, model: Weekmodel) {
     super(chronoType, model, 'LOCAL_DAY_OF_WEEK', 'e');
@@ -35,7 +35,7 @@ class DayOfWeekElement extends StdWeekdayElement {
   }
 }
 
-/** The week of a calendar's month or year. It is lenient: any number moves a date by whole weeks. */
+/** The week of a calendar's month or year. It is lenient: setting any number moves the date by whole weeks. */
 class CalendarWeekElement extends StdIntegerDateElement {
   private readonly dayElement: ChronoElement<number>;
 
@@ -84,7 +84,7 @@ class CalendarWeekElement extends StdIntegerDateElement {
   }
 }
 
-/** Tells parsers which elements and weeks a calendar counts with; the values that they read stay as they are. */
+/** Gives parsers a calendar's day elements and week model. It leaves the parsed values unchanged. */
 class Weekengine implements ChronoExtension {
   constructor(
     private readonly chronoType: ValueType<unknown>,
@@ -102,7 +102,7 @@ class Weekengine implements ChronoExtension {
   }
 }
 
-/** The elements that every calendar beside the ISO one has. Those of weeks need no registration. */
+/** The elements shared by all non-ISO calendars. The week elements supply their own rules and need no registration. */
 export class CommonElements {
   static readonly Weekengine = Weekengine;
 
@@ -116,7 +116,7 @@ export class CommonElements {
     return new DayOfWeekElement(chronology.chronoType, required(model, 'Missing week model.'));
   }
 
-  /** Days around the border of two years can count as the other year's last or first week. */
+  /** Days near the turn of the year can count toward the last or first week of the neighbouring year. */
   static weekOfYear(chronology: Chronology<unknown>, model: Weekmodel): StdIntegerDateElement {
     return new CalendarWeekElement('WEEK_OF_YEAR', chronology, model, 'DAY_OF_YEAR', false, 'w');
   }
@@ -125,7 +125,7 @@ export class CommonElements {
     return new CalendarWeekElement('WEEK_OF_MONTH', chronology, model, 'DAY_OF_MONTH', false, 'W');
   }
 
-  /** Days before week 1 lie in week 0. */
+  /** Like `weekOfYear`, but weeks never count toward another year: days before week 1 are in week 0. */
   static boundedWeekOfYear(chronology: Chronology<unknown>, model: Weekmodel): StdIntegerDateElement {
     return new CalendarWeekElement('BOUNDED_WEEK_OF_YEAR', chronology, model, 'DAY_OF_YEAR', true, NO_SYMBOL);
   }

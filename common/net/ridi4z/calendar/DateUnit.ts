@@ -3,7 +3,7 @@ import type { Int64 } from '#core/Int64.ts';
 import type { ChronoUnit } from '../engine/ChronoUnit.ts';
 import type { TimePoint } from '../engine/TimePoint.ts';
 
-/** The base of each calendar's own units. Shared code finds a unit by its name. */
+/** The base class of each calendar's units. Shared code looks a unit up by its name. */
 export abstract class DateUnit extends Enumeration implements ChronoUnit {
   protected constructor(
     name: 'ERAS' | 'CYCLES' | 'YEARS' | 'MONTHS' | 'WEEKS' | 'DAYS',

@@ -2,7 +2,7 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import type { CalendarEra } from '../engine/CalendarEra.ts';
 import { CalendarSystem } from '../engine/CalendarSystem.ts';
 
-/** The calendar system of dates with an era and a numbered year, month and day. It checks the era and the ranges. */
+/** The base class of calendar systems with an era and a numbered year, month and day. It validates era and ranges. */
 export abstract class EraYearMonthDaySystem<D> extends CalendarSystem<D> {
   constructor(
     readonly era: CalendarEra,
@@ -12,7 +12,7 @@ export abstract class EraYearMonthDaySystem<D> extends CalendarSystem<D> {
     super();
   }
 
-  /** The date with these fields, from the calendar's own factory. */
+  /** Creates a date with the calendar's own factory method. */
   abstract create(year: number, month: number, day: number): D;
   /** Only called for a month within the range. */
   protected abstract daysInMonth(year: number, month: number): number;
@@ -45,7 +45,7 @@ export abstract class EraYearMonthDaySystem<D> extends CalendarSystem<D> {
     throw new IllegalArgumentException(this.yearRangeMessage(yearOfEra));
   }
 
-  /** Only called for a year within the range and a whole month number from 1. */
+  /** Only called for a year within the range and a positive integer month. */
   protected hasMonth(_year: number, month: number): boolean {
     return month <= 12;
   }

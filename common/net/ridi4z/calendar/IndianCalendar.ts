@@ -20,9 +20,9 @@ import type { StdEnumDateElement } from './service/StdEnumDateElement.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
 import { YearMonthDate } from './YearMonthDate.ts';
 
-/** A year begins in March of the Gregorian year with this much more. */
+/** Add this to a Saka year to get the Gregorian year in whose March it starts. */
 const TO_GREGORIAN = 78;
-/** It ends with the last `PlainDate`, in its tenth month. */
+/** The last year ends early, in its tenth month, on `PlainDate.MAX`. */
 const MAX_YEAR = 999_999_921;
 
 class Unit extends DateUnit {
@@ -67,7 +67,7 @@ export class IndianCalendar extends YearMonthDate<IndianCalendar> {
     return statics().axis;
   }
 
-  /** Weeks from Sunday, which is also the whole weekend. */
+  /** Weeks start on Sunday, which is also the only weekend day. */
   static get defaultWeekmodel(): Weekmodel {
     return Weekmodel.of(Weekday.SUNDAY, 1, Weekday.SUNDAY, Weekday.SUNDAY);
   }
@@ -84,7 +84,7 @@ export class IndianCalendar extends YearMonthDate<IndianCalendar> {
     return isLeapYear(this.year + TO_GREGORIAN);
   }
 
-  /** Of a whole year, though the last one of the calendar is cut short. */
+  /** Returns the full length even for `MAX_YEAR`, which ends early. */
   override lengthOfYear(): number {
     return this.isLeapYear ? 366 : 365;
   }
@@ -93,7 +93,7 @@ export class IndianCalendar extends YearMonthDate<IndianCalendar> {
     return IndianCalendar.axis();
   }
 
-  /** "Saka-1944-07-04" */
+  /** Returns a string such as "Saka-1944-07-04". */
   override toString(): string {
     return `Saka-${fieldsText(this.year, this.monthNumber, this.dayOfMonth)}`;
   }
@@ -103,21 +103,21 @@ export class IndianCalendar extends YearMonthDate<IndianCalendar> {
   }
 }
 
-/** The first month has 30 days, in leap years 31; the next five have 31, the others 30. */
+/** The first month has 30 days (31 in leap years), the next five have 31, and the rest have 30. */
 class Transformer extends EraYearMonthDaySystem<IndianCalendar> {
   create(year: number, month: number, day: number): IndianCalendar {
     return IndianCalendar.of(year, month, day);
   }
 
   toDate(utcDays: number): IndianCalendar {
-    // By the mean length of a year, which leap days leave by less than two days: never too low, at most one too high.
+    // Estimate from the mean year length, which is off by under two days: never too low, and at most one too high.
     let year = Math.floor((utcDays - FIRST_DAY + 2) / 365.2425) + 1;
     let day = utcDays - newYear(year + TO_GREGORIAN);
     if (day < 0) day = utcDays - newYear(--year + TO_GREGORIAN);
-    // Counted as if the first month always had 31 days.
-    const even = (day < 30 || isLeapYear(year + TO_GREGORIAN) ? day : day + 1) | 0;
-    if (even < 186) return IndianCalendar.of(year, ((even / 31) | 0) + 1, (even % 31) + 1);
-    return IndianCalendar.of(year, (((even - 186) / 30) | 0) + 7, ((even - 186) % 30) + 1);
+    // The day of the year, counted as if the first month always had 31 days.
+    const paddedDay = (day < 30 || isLeapYear(year + TO_GREGORIAN) ? day : day + 1) | 0;
+    if (paddedDay < 186) return IndianCalendar.of(year, ((paddedDay / 31) | 0) + 1, (paddedDay % 31) + 1);
+    return IndianCalendar.of(year, (((paddedDay - 186) / 30) | 0) + 7, ((paddedDay - 186) % 30) + 1);
   }
 
   toUtcDays({ year, monthNumber: month, dayOfMonth }: IndianCalendar): number {
@@ -162,10 +162,10 @@ const statics = once(() => {
   return { ...elements, axis: yearMonthAxis(IndianCalendar, elements, { system, merger, units: Unit.values() }) };
 });
 
-/** New year of the year 1, as days since 1972-01-01. */
+/** The first day of year 1, as days since 1972-01-01. */
 const FIRST_DAY = newYear(1 + TO_GREGORIAN);
 
-/** 22 March, in leap years 21 March. */
+/** The year starts on 22 March, or on 21 March in leap years. */
 function newYear(gregorianYear: number): number {
   return utcDayOf(gregorianYear, 3, isLeapYear(gregorianYear) ? 21 : 22);
 }

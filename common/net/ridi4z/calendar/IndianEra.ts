@@ -2,6 +2,6 @@ import { StdCalendarEra } from './StdCalendarEra.ts';
 
 export class IndianEra extends StdCalendarEra {
   static readonly typeName = 'net.ridi4z.calendar.IndianEra';
-  /** Year 1 began in March of the year 79. */
+  /** Year 1 started in March of the Gregorian year 79. */
   static readonly SAKA = new IndianEra('SAKA', 0);
 }

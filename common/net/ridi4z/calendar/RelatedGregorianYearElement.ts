@@ -10,7 +10,7 @@ import { EpochDays } from '../engine/EpochDays.ts';
 import { INTEGER } from '../engine/ValueType.ts';
 import type { AnyDate } from '../GeneralTimestamp.ts';
 
-/** The Gregorian year in which a date's own year begins. */
+/** The Gregorian year in which a date's calendar year starts. It is read-only. */
 export class RelatedGregorianYearElement extends BasicElement<number> {
   private static readonly instance = once(() => {
     const { MIN_YEAR, MAX_YEAR } = GregorianMath;
@@ -21,7 +21,7 @@ export class RelatedGregorianYearElement extends BasicElement<number> {
     return RelatedGregorianYearElement.instance();
   }
 
-  /** The rule for dates whose day of the year is the given element. */
+  /** Creates the rule for a calendar, given its day-of-year element. */
   static rule<T extends AnyDate<T>>(dayOfYear: ChronoElement<number>): ElementRule<T, number> {
     const yearOf = (date: T) => yearIn(dateOfUtcDay(date.getDaysSinceEpochUTC() - date.get(dayOfYear) + 1));
     const onDay = (date: T, day: number) => date.with(EpochDays.UTC, day);

@@ -1,4 +1,4 @@
 import type { ChronoElement } from '../engine/ChronoElement.ts';
 
-/** An element of the calendars beside the ISO one. */
+/** An element of a non-ISO calendar. */
 export interface StdCalendarElement<V> extends ChronoElement<V> {}

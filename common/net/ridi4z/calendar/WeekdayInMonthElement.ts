@@ -12,7 +12,7 @@ import type { OrdinalWeekdayElement } from './OrdinalWeekdayElement.ts';
 import { dayOperator, daySteps } from './service/StdDateElement.ts';
 import { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
 
-/** Which of its kind a weekday is in the month of its calendar: the second Friday, the last Monday. */
+/** The occurrence of a weekday within a calendar's month, as in "the second Friday" or "the last Monday". */
 export class WeekdayInMonthElement extends StdIntegerDateElement implements OrdinalWeekdayElement {
   static readonly LAST = LAST;
 
@@ -47,7 +47,7 @@ export class WeekdayInMonthElement extends StdIntegerDateElement implements Ordi
     return this.setTo(WeekdayInMonthElement.LAST, dayOfWeek);
   }
 
-  /** An ordinal that the month doesn't have leads into another month. */
+  /** If the month has no such occurrence, the result is in a neighbouring month. */
   setTo(ordinal: number, dayOfWeek: Weekday): ChronoOperator<AnyEntity> {
     required(dayOfWeek, 'Missing value.');
     return new ChronoOperator((date: ChronoEntity<AnyEntity>) => {

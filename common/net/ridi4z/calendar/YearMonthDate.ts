@@ -2,7 +2,7 @@ import type { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
 import { yearMonthMembers } from './internal/dateMembers.ts';
 import { StdCalendarDate } from './StdCalendarDate.ts';
 
-/** The base of dates that are a numbered year, month and day, in a calendar without variants. */
+/** The base class of dates with a numbered year, month and day, in a calendar without variants. */
 export abstract class YearMonthDate<T extends YearMonthDate<T>> extends yearMonthMembers(StdCalendarDate)<T> {
   protected constructor(
     readonly year: number,

@@ -1,4 +1,4 @@
-/** Takes values. */
+/** Wraps a callback that takes a value and returns nothing. */
 export class Consumer<V> {
   constructor(private readonly call: (value: V) => void) {}
 

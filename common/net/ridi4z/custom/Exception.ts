@@ -1,6 +1,6 @@
 import { GeneralException } from '#core/errors.ts';
 
-/** The failure to read a text, with the place where reading stopped. */
+/** Creates a parse error whose message includes the index at which parsing failed. */
 export function Exception(message: string, errorIndex: number): GeneralException {
   return new GeneralException(`${message} (errorIndex: ${errorIndex})`);
 }

@@ -1,4 +1,4 @@
-/** A function as an object: kinds of functions can be told apart by class, and combined. */
+/** Wraps a function in an object, so that it can be subclassed and composed. */
 export class Function<V, R> {
   constructor(private readonly call: (value: V) => R) {}
 
@@ -10,12 +10,12 @@ export class Function<V, R> {
     return this.call(value);
   }
 
-  /** First `before`, then this function. */
+  /** Returns a function that applies `before` and then this function. */
   compose<W>(before: Function<W, V>): Function<W, R> {
     return new Function((value) => this.apply(before.apply(value)));
   }
 
-  /** First this function, then `after`. */
+  /** Returns a function that applies this function and then `after`. */
   andThen<S>(after: Function<R, S>): Function<V, S> {
     return after.compose(this);
   }

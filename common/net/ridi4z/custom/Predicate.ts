@@ -1,10 +1,10 @@
 import { isEqual } from '#core/comparing.ts';
 
-/** A yes-or-no test as an object. */
+/** Wraps a boolean function in an object, so that it can be combined with `and`, `or` and `negate`. */
 export class Predicate<V> {
   constructor(private readonly call: (value: V) => boolean) {}
 
-  /** Matches values equal to the target; an absent target matches only absent values. */
+  /** Matches values equal to the target. A null target matches only null. */
   static isEqual<V>(target: V | null): Predicate<V | null> {
     return new Predicate((value) => isEqual(target, value));
   }
@@ -30,5 +30,5 @@ export class Predicate<V> {
   }
 }
 
-/** The least that a test has to offer. */
+/** Any object with a `test` method. */
 type Condition<V> = Pick<Predicate<V>, 'test'>;

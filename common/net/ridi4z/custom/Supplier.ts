@@ -1,4 +1,4 @@
-/** Gives a value whenever it is asked. */
+/** Wraps a callback that returns a value. */
 export class Supplier<V> {
   constructor(readonly get: () => V) {}
 }

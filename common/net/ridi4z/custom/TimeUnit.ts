@@ -1,7 +1,7 @@
 import { NanoUnit } from '#core/NanoUnit.ts';
 import type { ChronoUnit } from '../engine/ChronoUnit.ts';
 
-/** The units of the universal time line, finest first: the units of `Moment`. */
+/** The units of `Moment`, shortest first. They ignore leap seconds. */
 export class TimeUnit extends NanoUnit implements ChronoUnit {
   static readonly typeName = 'net.ridi4z.custom.TimeUnit';
   static readonly NANOSECONDS = new TimeUnit('NANOSECONDS', 0, 1);

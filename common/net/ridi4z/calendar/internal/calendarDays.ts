@@ -2,7 +2,7 @@ import { EpochDays } from '../../engine/EpochDays.ts';
 import type { AnyDate } from '../../GeneralTimestamp.ts';
 import type { DayAccess } from '../../internal/date/weekRules.ts';
 
-/** The days of calendar dates, for the rules of their weeks and weekdays. */
+/** The `DayAccess` of any calendar date, for the week and weekday rules. */
 export function calendarDays<T extends AnyDate<T>>(): DayAccess<T> {
   return {
     day: (date) => date.getDaysSinceEpochUTC(),

@@ -8,7 +8,7 @@ import type { AnyDate } from '../../GeneralTimestamp.ts';
 import { Moment } from '../../Moment.ts';
 import { GenericDatePatterns } from '../service/GenericDatePatterns.ts';
 
-/** The merger of a calendar. Today's date follows from the zone, the start of day and, in a family, the variant. */
+/** Creates a calendar's merger. Today's date depends on the zone, the start of day and, in a family, the variant. */
 export function calendarMerger<T extends AnyDate<T>>(
   type: ValueType<T>,
   /** The calendar's key in locale data, or null if it has no format patterns. */

@@ -41,7 +41,7 @@ export interface YearMonthElements<M extends AnyMonth, E extends AnyEra> extends
   readonly MONTH_OF_YEAR: StdEnumDateElement<M>;
 }
 
-/** The elements of a calendar of numbered years, months and days, for its own type of dates, months and eras. */
+/** Creates the elements of a calendar with numbered years, months and days, given its date, era and month types. */
 export function yearMonthElements<M extends AnyMonth, E extends AnyEra>(
   type: ValueType<unknown>,
   era: ValueType<E>,
@@ -57,14 +57,14 @@ export function yearMonthElements<M extends AnyMonth, E extends AnyEra>(
   };
 }
 
-/** A calendar's merger, and where it departs from the defaults. */
+/** A calendar's merger, and its overrides of the defaults. */
 interface Description<T, M, E> extends CommonOptions<T> {
   readonly merger: ChronoMerger<T>;
-  /** The default is every entry of the month enumeration in every year. */
+  /** By default, every year has all constants of the month enumeration. */
   readonly months?: MonthOrder<M>;
-  /** Words the error when the month is set to null or to one that the date's year lacks. */
+  /** Returns the error message for setting the month to null or to one that the date's year doesn't have. */
   readonly monthMessage?: (month: M | null, date: T) => string;
-  /** For the rules of the year and the two days. */
+  /** The out-of-range message for the year, the day of the month and the day of the year. */
   readonly numberMessage?: RangeMessage;
   readonly rules?: {
     readonly ERA?: ElementRule<T, E>;

@@ -7,7 +7,7 @@ import type { EraYearMonthDaySystem } from '../EraYearMonthDaySystem.ts';
 import { MonthArithmetic, type MonthOrder } from './MonthArithmetic.ts';
 import { numberRule, type RangeMessage } from './numberRule.ts';
 
-/* The default rules of dates that are a numbered year, month and day. They take the calendar system from the date. */
+/* The default rules of dates with a numbered year, month and day. They get the calendar system from the date. */
 
 export interface NumberedMonth {
   readonly value: number;
@@ -23,7 +23,7 @@ export interface YearMonthDay<T, M = NumberedMonth, E = CalendarEra> extends Any
   getCalendarSystem(): EraYearMonthDaySystem<T>;
 }
 
-/** The same day of another month, or the last day of that month when it is shorter. */
+/** Returns the same day in another month, clamped to the length of that month. */
 function inMonth<T extends YearMonthDay<T>>(date: T, year: number, { value }: NumberedMonth): T {
   const system = date.getCalendarSystem();
   return system.create(year, value, Math.min(date.dayOfMonth, system.getLengthOfMonth(date.era, year, value)));
@@ -35,7 +35,7 @@ export function monthArithmetic<T extends YearMonthDay<T, M>, M extends Numbered
   return new MonthArithmetic<T, M>(order, { yearOf: (date) => date.year, inMonth });
 }
 
-/** For a calendar whose dates all have the same era. */
+/** The era rule of a calendar that has only one era. */
 export function eraRule<T extends { readonly era: E }, E>(child: ChronoElement<unknown>): ElementRule<T, E> {
   const era = (date: T) => date.era;
   return elementRule<T, E>(
@@ -53,7 +53,7 @@ export function eraRule<T extends { readonly era: E }, E>(child: ChronoElement<u
   );
 }
 
-/** Unlike adding years, setting the year keeps the month, and throws if the new year lacks it. */
+/** Unlike adding years, setting the year never changes the month, and throws if the new year doesn't have it. */
 export function yearRule<T extends YearMonthDay<T>>(
   child: ChronoElement<unknown>,
   message?: RangeMessage,

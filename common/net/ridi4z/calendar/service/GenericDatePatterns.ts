@@ -1,7 +1,7 @@
 import { NotImplementedError } from '#core/errors.ts';
 import type { DisplayStyle } from '../../engine/DisplayStyle.ts';
 
-/** Where the calendars would find localized format patterns. There are none. */
+/** The lookup of localized format patterns for the calendars. The library has none, so it always throws. */
 export class GenericDatePatterns {
   private constructor() {}
 

@@ -5,13 +5,13 @@ import type { ValueType } from '../../engine/ValueType.ts';
 import { DisplayElement } from '../../format/DisplayElement.ts';
 import type { StdCalendarElement } from '../StdCalendarElement.ts';
 
-/** How an element goes one step back and forth. */
+/** The operators that decrement and increment an element. */
 export interface Steps {
   readonly decrementor: ChronoOperator<AnyEntity>;
   readonly incrementor: ChronoOperator<AnyEntity>;
 }
 
-/** Moves a date of any calendar by days. */
+/** Returns an operator that adds days to a date of any calendar. */
 export function dayOperator(days: number): ChronoOperator<AnyEntity> {
   return new ChronoOperator((date: AnyEntity) => date.with(EpochDays.UTC, date.get(EpochDays.UTC) + days));
 }
@@ -20,7 +20,7 @@ export function daySteps(days: number): Steps {
   return { decrementor: dayOperator(-days), incrementor: dayOperator(days) };
 }
 
-/** The base of the elements of the calendars beside the ISO one. Each belongs to one type of dates. */
+/** The base class of the elements of non-ISO calendars. Each element belongs to one date type. */
 export abstract class StdDateElement<V> extends DisplayElement<V> implements StdCalendarElement<V> {
   protected constructor(
     name: string,
@@ -29,7 +29,7 @@ export abstract class StdDateElement<V> extends DisplayElement<V> implements Std
     minimum: V,
     maximum: V,
     symbol: string,
-    /** Null for steps of one base unit. */
+    /** Null means stepping by the element's base unit. */
     private readonly steps: Steps | null,
   ) {
     super(name, type, minimum, maximum, symbol);

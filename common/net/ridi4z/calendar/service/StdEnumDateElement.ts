@@ -8,17 +8,17 @@ import { CalendarText } from '../../format/CalendarText.ts';
 import type { NumericalElement } from '../../format/NumericalElement.ts';
 import { daySteps, StdDateElement, type Steps } from './StdDateElement.ts';
 
-/** For elements that name no calendar of their own. */
+/** The fallback calendar type, for elements that have no calendar-specific names. */
 const DEFAULT_TYPE = 'StdEnumDateElement';
 
-/** The month, era or another entry of an enumeration in a calendar date. */
+/** An element of a calendar date whose values are enumeration constants, such as the month or era. */
 export class StdEnumDateElement<V extends Enumeration> extends StdDateElement<V> implements NumericalElement<V> {
   constructor(
     name: string,
     chronoType: ValueType<unknown>,
     type: ValueType<V>,
     symbol: string,
-    /** Weekdays go day by day, all others by their base unit. */
+    /** By default, weekdays step by one day and other elements by their base unit. */
     steps: Steps | null = symbol === 'E' ? daySteps(1) : null,
     entries = Enumeration.values.call(type) as readonly V[],
   ) {
@@ -37,14 +37,14 @@ export class StdEnumDateElement<V extends Enumeration> extends StdDateElement<V>
     return false;
   }
 
-  /** The calendar under which locale data lists the names of the values. */
+  /** Returns the calendar type under which locale data lists the names of the values. */
   getCalendarType(attributes: AttributeQuery): string {
     if (this.isWeekdayElement()) return CalendarText.ISO_CALENDAR_TYPE;
     const hasOwnNames = this.isEraElement() || this.isMonthElement();
     return hasOwnNames ? attributes.get(Attributes.CALENDAR_TYPE, DEFAULT_TYPE) : DEFAULT_TYPE;
   }
 
-  /** Whether the names have to tell a leap month of the year apart. */
+  /** Whether the date's year has a leap month that needs its own name. */
   hasLeapMonth(_context: ChronoDisplay): boolean {
     return false;
   }

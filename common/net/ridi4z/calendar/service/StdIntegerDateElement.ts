@@ -1,7 +1,7 @@
 import { INTEGER, type ValueType } from '../../engine/ValueType.ts';
 import { daySteps, StdDateElement, type Steps } from './StdDateElement.ts';
 
-/** A whole number in a calendar date. Unless told otherwise it steps by days, across months and years. */
+/** An integer element of a calendar date. By default it steps by one day, across month and year boundaries. */
 export class StdIntegerDateElement extends StdDateElement<number> {
   constructor(
     name: string,
