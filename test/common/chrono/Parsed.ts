@@ -5,13 +5,13 @@ import { ChronoEntity } from '#chrono/engine/ChronoEntity.ts';
 import { ValidationElement } from '#chrono/engine/ValidationElement.ts';
 import { ChronoException } from '#core/errors.ts';
 
-/** Settings that say nothing, so that every default holds. */
+/** An empty set of attributes, so that every lookup returns its default. */
 export const noSettings: AttributeQuery = {
   contains: () => false,
   get: <V>(_key: AttributeKey<V>, defaultValue?: V) => defaultValue as V,
 };
 
-/** What a parser hands to a chronology: bare values by element, which take further values in place. */
+/** A stand-in for a parser's result: a mutable map from elements to values. */
 export class Parsed extends ChronoEntity<Parsed> {
   private readonly values = new Map<number, unknown>();
 

@@ -5,22 +5,22 @@ import { TimeUnit } from '#chrono/custom/TimeUnit.ts';
 import { MAX_INT64, MIN_INT64 } from '#core/Int64.ts';
 
 describe('the Gregorian calendar', () => {
-  test('agrees with the platform on days and weekdays, and finds its way back', () => {
+  test('matches Date on days and weekdays, and round-trips', () => {
     for (let mjd = -2_500_000; mjd < 2_500_000; mjd += 997) {
       const date = new Date((mjd - 40_587) * 86_400_000);
-      const wanted = [date.getUTCFullYear(), date.getUTCMonth() + 1, date.getUTCDate()] as const;
+      const expected = [date.getUTCFullYear(), date.getUTCMonth() + 1, date.getUTCDate()] as const;
       const packed = GregorianMath.toPackedDate(mjd);
       expect([
         GregorianMath.readYear(packed),
         GregorianMath.readMonth(packed),
         GregorianMath.readDayOfMonth(packed),
-      ]).toEqual(wanted);
-      expect(GregorianMath.toMJD(...wanted)).toBe(mjd);
-      expect(GregorianMath.getDayOfWeek(...wanted)).toBe(date.getUTCDay() || 7);
+      ]).toEqual(expected);
+      expect(GregorianMath.toMJD(...expected)).toBe(mjd);
+      expect(GregorianMath.getDayOfWeek(...expected)).toBe(date.getUTCDay() || 7);
     }
   });
 
-  test('holds to the last day of both ends', () => {
+  test('supports exactly the range from the minimum to the maximum year', () => {
     expect(GregorianMath.toMJD(-999_999_999, 1, 1)).toBe(-365_243_178_575);
     expect(GregorianMath.toMJD(999_999_999, 12, 31)).toBe(365_241_821_058);
     expect(() => GregorianMath.toPackedDate(365_241_821_059)).toThrow('Year out of range: 1000000000');
@@ -29,7 +29,7 @@ describe('the Gregorian calendar', () => {
     expect(() => GregorianMath.toPackedDate(MIN_INT64)).toThrow('long overflow');
   });
 
-  test('packs a date as year, month and day above each other', () => {
+  test('packs year, month and day into one integer', () => {
     expect(GregorianMath.toPackedDate(GregorianMath.toMJD(2024, 2, 29))).toBe(0x7e80002001d);
     expect(GregorianMath.toPackedDate(GregorianMath.toMJD(-1, 12, 31))).toBe(-4_294_180_833);
     const far = GregorianMath.toPackedDate(GregorianMath.toMJD(-999_999_999, 3, 1));
@@ -43,7 +43,7 @@ describe('the Gregorian calendar', () => {
     [2023, 2, 29, 'DAY_OF_MONTH exceeds month length in given year: 2023-02-29'],
     [2023.5, 2, 1, 'YEAR out of range: 2023.5'],
     [2023, 2, Number.NaN, 'DAY_OF_MONTH out of range: NaN'],
-  ])('%d-%d-%d is refused for its first fault', (year, month, day, message) => {
+  ])('rejects %d-%d-%d, naming the first invalid field', (year, month, day, message) => {
     expect(GregorianMath.isValid(year, month, day)).toBe(false);
     expect(() => GregorianMath.checkDate(year, month, day)).toThrow(message);
   });
@@ -58,11 +58,11 @@ describe('checked arithmetic', () => {
     [() => MathUtils.safeNegate(MIN_INT64), 'Not negatable: -9223372036854775808'],
     [() => MathUtils.safeNegate(-(2 ** 31)), 'Not negatable: -2147483648'],
     [() => MathUtils.safeCast(2 ** 31), 'Out of range: 2147483648'],
-  ])('names what went beyond its width', (compute, message) => {
+  ])('names the operands in an overflow error (%#)', (compute, message) => {
     expect(compute).toThrow(message);
   });
 
-  test('keeps to the width of its operands', () => {
+  test('returns a number for numbers and a bigint for bigints', () => {
     expect(MathUtils.safeMultiply(-(2n ** 62n), 2n)).toBe(MIN_INT64);
     expect(MathUtils.safeSubtract(5n, 7n)).toBe(-2n);
     expect(MathUtils.floorDivide(-8, 7)).toBe(-2);
@@ -80,6 +80,6 @@ test.each([
   [TimeUnit.MILLISECONDS.convert(1, TimeUnit.DAYS), 86_400_000],
   [TimeUnit.SECONDS.toMillis(9_223_372_036_854_775n), 9_223_372_036_854_775_000n],
   [TimeUnit.SECONDS.toMillis(9_223_372_036_854_776n), MAX_INT64],
-])('amounts of time convert, cut toward zero and stop at 64 bits', (converted, wanted) => {
-  expect(converted).toBe(wanted);
+])('TimeUnit conversions truncate toward zero and saturate at 64 bits (%#)', (converted, expected) => {
+  expect(converted).toBe(expected);
 });

@@ -15,70 +15,70 @@ import { installHost } from '../../../pages/main/host/index.ts';
 const { LENIENCY, PARSE_CASE_INSENSITIVE, PARSE_PARTIAL_COMPARE, TRAILING_CHARACTERS, PARSE_MULTIPLE_CONTEXT } =
   Attributes;
 const { TIMEZONE_ID, NUMBER_SYSTEM, ZERO_DIGIT, PIVOT_YEAR, CALENDAR_TYPE, START_OF_DAY } = Attributes;
-const settings = () => new Attributes.Builder();
+const newBuilder = () => new Attributes.Builder();
 
-describe('settings', () => {
+describe('attributes', () => {
   test.each([
     [Leniency.STRICT, [false, false, false, false]],
     [Leniency.SMART, [true, false, false, true]],
     [Leniency.LAX, [true, true, true, true]],
-  ])('of %s reading say what that means', (leniency, switches) => {
-    const attributes = settings().set(PARSE_CASE_INSENSITIVE, !switches[0]).set(LENIENCY, leniency).build();
+  ])('set the parsing flags that go with %s leniency', (leniency, flags) => {
+    const attributes = newBuilder().set(PARSE_CASE_INSENSITIVE, !flags[0]).set(LENIENCY, leniency).build();
     const keys = [PARSE_CASE_INSENSITIVE, PARSE_PARTIAL_COMPARE, TRAILING_CHARACTERS, PARSE_MULTIPLE_CONTEXT];
-    expect(keys.map((key) => attributes.get(key))).toEqual(switches);
+    expect(keys.map((key) => attributes.get(key))).toEqual(flags);
   });
 
-  test('of a number system with ten digits name its zero', () => {
-    const builder = settings().set(NUMBER_SYSTEM, NumberSystem.ARABIC_INDIC).set(NUMBER_SYSTEM, NumberSystem.ROMAN);
+  test('take the zero digit only from a decimal number system', () => {
+    const builder = newBuilder().set(NUMBER_SYSTEM, NumberSystem.ARABIC_INDIC).set(NUMBER_SYSTEM, NumberSystem.ROMAN);
     expect(builder.build().get(ZERO_DIGIT)).toBe('٠');
   });
 
-  test('take zones by name or identifier', () => {
+  test('accept a zone as a string or a TZID', () => {
     installHost({ timeZone: 'Asia/Shanghai' });
     const zones = [
-      settings().setTimezone('GMT+8'),
-      settings().setTimezone(ZonalOffset.UTC),
-      settings().setStdTimezone(),
+      newBuilder().setTimezone('GMT+8'),
+      newBuilder().setTimezone(ZonalOffset.UTC),
+      newBuilder().setStdTimezone(),
     ].map((builder) => builder.build().get(TIMEZONE_ID).canonical());
     expect(zones).toEqual(['UTC+08:00', 'Z', 'Asia/Shanghai']);
-    expect(() => settings().setTimezone('')).toThrow('Timezone key is empty.');
+    expect(() => newBuilder().setTimezone('')).toThrow('Timezone key is empty.');
   });
 
-  test('are found by name, and only as what they are', () => {
-    const attributes = settings().set(LENIENCY, Leniency.LAX).build();
-    const namesake = Attributes.createKey('LENIENCY', BOOLEAN);
-    expect(attributes.contains(namesake)).toBe(true);
-    expect(() => attributes.get(namesake)).toThrow(ClassCastException);
+  test('are looked up by name and checked against the key’s type', () => {
+    const attributes = newBuilder().set(LENIENCY, Leniency.LAX).build();
+    const sameName = Attributes.createKey('LENIENCY', BOOLEAN);
+    expect(attributes.contains(sameName)).toBe(true);
+    expect(() => attributes.get(sameName)).toThrow(ClassCastException);
     expect(attributes.get(Attributes.createKey('LENIENCY', Leniency))).toBe(Leniency.LAX);
     expect(() => attributes.get(TIMEZONE_ID)).toThrow(new NoSuchElementException('TIMEZONE_ID'));
     expect(attributes.get(START_OF_DAY, StartOfDay.EVENING)).toBe(StartOfDay.EVENING);
   });
 
-  test('stay as they were built', () => {
+  test('are immutable once built, and compare by value', () => {
     const key = Attributes.createKey('OWN', INTEGER);
     const builder = new Attributes.Builder(PlainDate.axis()).set(key, 5);
     const first = builder.build();
     const second = builder.remove(key).setCalendarVariant('islamic').build();
     expect([first.get(key), first.get(CALENDAR_TYPE), second.contains(key)]).toEqual([5, '', false]);
-    const copy = settings().set(key, 5).set(CALENDAR_TYPE, '').build();
+    const copy = newBuilder().set(key, 5).set(CALENDAR_TYPE, '').build();
     expect([copy.equals(first), copy.hashCode() === first.hashCode(), copy.equals(second)]).toEqual([
       true,
       true,
       false,
     ]);
-    expect(settings().setAll(first).build().equals(first)).toBe(true);
+    expect(newBuilder().setAll(first).build().equals(first)).toBe(true);
     expect(`${first}`).toBe('Attributes[{CALENDAR_TYPE=, OWN=5}]');
   });
 
-  test('have no pivot year in the far past', () => {
-    const builder = settings();
+  test('reject a pivot year below 100', () => {
+    const builder = newBuilder();
     expect(() => builder.set(PIVOT_YEAR, 99)).toThrow('Pivot year in far past not supported: 99');
     expect(builder.build().equals(Attributes.empty())).toBe(true);
     expect(builder.set(PIVOT_YEAR, 100).set(Attributes.PROTECTED_CHARACTERS, -5).build().get(PIVOT_YEAR)).toBe(100);
   });
 });
 
-test('an entry without a word goes by its name', () => {
+test('TextAccessor falls back to the constant’s name', () => {
   const words = new TextAccessor(['a', 'b']);
   expect([words.print(TextWidth.ABBREVIATED), words.print(TextWidth.SHORT), `${words}`]).toEqual([
     'b',
@@ -87,7 +87,7 @@ test('an entry without a word goes by its name', () => {
   ]);
 });
 
-test('raw values hold nothing until a parser gives them some', () => {
+test('RawValues is empty until it receives parsed values', () => {
   const raw = new RawValues();
   expect([`${raw.get()}`, raw.get().getInt(PlainDate.YEAR)]).toEqual(['raw-values={}', -(2 ** 31)]);
   expect(() => raw.get().get(PlainDate.YEAR)).toThrow('Not supported:YEAR');
@@ -96,7 +96,7 @@ test('raw values hold nothing until a parser gives them some', () => {
   expect([raw.get(), seen.get()]).toEqual([PlainDate.MIN, PlainDate.MIN]);
 });
 
-test('keys tell their types apart', () => {
+test('attribute keys with different types are not equal', () => {
   expect(CALENDAR_TYPE.equals(Attributes.createKey('CALENDAR_TYPE', TEXT))).toBe(true);
   expect(CALENDAR_TYPE.equals(Attributes.createKey('CALENDAR_TYPE', BOOLEAN))).toBe(false);
 });

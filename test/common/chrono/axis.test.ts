@@ -16,7 +16,7 @@ import { MIN_INT64 } from '#core/Int64.ts';
 import { once } from '#core/once.ts';
 import { noSettings, Parsed } from './Parsed.ts';
 
-/** A clock that stops at ten. It counts in steps of one and leaps of three. */
+/** A minimal time point that counts from 0 to 10, with the units STEP (1) and LEAP (3). */
 class Tick extends TimePoint<Tick> {
   static readonly typeName = 'test.Tick';
   static readonly axis = once(() =>
@@ -72,7 +72,7 @@ const unitRule = (size: number): UnitRule<Tick> => ({
 });
 const builder = () => TimeAxis.Builder.setUp(Tick, chronoMerger({}), new Tick(0), new Tick(10));
 
-test('a time point moves by units as far as its axis goes', () => {
+test('a time point adds units within the range of its axis', () => {
   const five = new Tick(5);
   expect([five.plus(1, LEAP).count, five.minus(1, LEAP).count, five.until(new Tick(0), LEAP)]).toEqual([8, 2, -1]);
   expect(five.plus(0, UNKNOWN)).toBe(five);
@@ -83,7 +83,7 @@ test('a time point moves by units as far as its axis goes', () => {
   expect([Tick.axis().stepForward(five)?.count, Tick.axis().stepForward(new Tick(10))]).toEqual([6, null]);
 });
 
-test('an axis knows its units and elements', () => {
+test('an axis reports its units, elements and base units', () => {
   const axis = Tick.axis();
   expect([STEP, LEAP].sort(axis.unitComparator())).toEqual([LEAP, STEP]);
   expect([axis.isConvertible(LEAP, STEP), axis.isConvertible(LEAP, LEAP), axis.isConvertible(STEP, LEAP)]).toEqual([
@@ -99,7 +99,7 @@ test('an axis knows its units and elements', () => {
   expect(() => new Tick(3).with(StdOperator.newValue('4' as never, COUNT))).toThrow('Value cannot be cast to Int');
 });
 
-test('the whole time point is an element too', () => {
+test('an axis has an element for the time point itself', () => {
   const self = Tick.axis().element();
   const [three, four] = [new Tick(3), new Tick(4)];
   expect([self.elementName(), three.get(self), three.with(self, four)]).toEqual(['class Tick-AXIS', three, four]);
@@ -114,6 +114,6 @@ test.each([
   [() => TimeAxis.Builder.setUp(Tick, null as never, new Tick(0), new Tick(1)), 'Missing chronological merger.'],
   [() => new Count(' \t'), 'Element name is empty or contains only white space.'],
   [() => CalendarUnit.valueOf('days'), 'No enum constant net.ridi4z.CalendarUnit.days'],
-])('what makes no axis is refused (%#)', (make, message) => {
+])('invalid axis, element and unit arguments throw (%#)', (make, message) => {
   expect(make).toThrow(message);
 });

@@ -23,7 +23,7 @@ test.each([
   [1500, '1970-01-01T00:00:01,500000000Z'],
   [-1, '1969-12-31T23:59:59,999000000Z'],
   [NEW_YEAR, '2017-01-01T00:00:00Z'],
-])('the clock reads the host at %i ms', (millis, text) => {
+])('the system clock returns the host’s time of %i ms', (millis, text) => {
   now = millis;
   for (const clock of [SystemClock.INSTANCE, SystemClock.MONOTONIC.recalibrated()]) {
     expect(String(clock.currentTime())).toBe(text);
@@ -32,7 +32,7 @@ test.each([
   }
 });
 
-test('only a monotonic clock can be set by another', () => {
+test('only a monotonic clock can be synchronized with another clock', () => {
   const slow = { currentTime: () => ({ posixTime: 1000, nanosecond: 7 }) };
   const set = SystemClock.MONOTONIC.synchronizedWith(slow);
   now += 5000;
@@ -44,7 +44,7 @@ test('only a monotonic clock can be set by another', () => {
   expect(SystemClock.INSTANCE.realTimeInMicros()).toBe(micros);
 });
 
-test('a clock in a zone shows its day and time', () => {
+test('a zonal clock returns the local date and time', () => {
   const clocks = [SystemClock.inLocalView(), SystemClock.inZonalView('Asia/Tokyo'), SystemClock.inZonalView('Z')];
   expect(clocks.map((clock) => String(clock.now()))).toEqual(['2016-12-31T19', '2017-01-01T09', '2017-01-01T00']);
   expect(clocks.map((clock) => String(clock.today()))).toEqual(['2016-12-31', '2017-01-01', '2017-01-01']);
@@ -59,7 +59,7 @@ test('a clock in a zone shows its day and time', () => {
   expect(() => new ZonalClock(SystemClock.INSTANCE, null as never)).toThrow('Missing timezone.');
 });
 
-test('the platform view follows a host that travels', () => {
+test('the platform view follows a change of the host’s zone', () => {
   const clock = SystemClock.inPlatformView();
   installHost({ timeZone: 'Asia/Tokyo', now });
   expect([String(clock.now()), String(SystemClock.inLocalView().now())]).toEqual(['2017-01-01T09', '2016-12-31T19']);

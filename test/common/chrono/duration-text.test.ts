@@ -27,11 +27,11 @@ test.each<[IsoDuration, string, string, string]>([
     'P2{WEEK_BASED_YEARS}T1H',
     'P2{WEEK_BASED_YEARS}T1H',
   ],
-])('%s is written for people, for ISO-8601 and for XML', (span, text, iso, xml) => {
+])('formats %s in the default, ISO-8601 and XML styles', (span, text, iso, xml) => {
   expect([String(span), span.toStringISO(), span.toStringXML()]).toEqual([text, iso, xml]);
 });
 
-test('some spans have no text for other programs', () => {
+test('ISO-8601 formatting rejects negative durations and special units', () => {
   expect(IsoDuration.of(-1, DAYS).toStringXML()).toBe('-P1D');
   expect(() => IsoDuration.of(-1, DAYS).toStringISO()).toThrow('Negative sign not allowed in ISO-8601.');
   const special = IsoDuration.of(1, MONTHS.nextValidDate());
@@ -39,7 +39,7 @@ test('some spans have no text for other programs', () => {
   expect(() => special.toStringISO()).toThrow('Special units cannot be output in ISO-mode: P1{M-NEXT_VALID_DATE}');
 });
 
-test('every span reads back from its text', () => {
+test('random durations round-trip through their strings', () => {
   const random = randomNumbers();
   const units = [...CalendarUnit.values(), HOURS, MINUTES, SECONDS, NANOS];
   for (let i = 0; i < 20_000; i++) {
@@ -55,7 +55,7 @@ test('every span reads back from its text', () => {
   }
 });
 
-describe('a text', () => {
+describe('parsing a duration', () => {
   test.each([
     ['PT0.1234567891S', 'PT0,123456789S'],
     ['PT1.', 'PT1S'],
@@ -67,7 +67,7 @@ describe('a text', () => {
     ['P2012-065', 'P2012Y65D'],
     ['P2012065', 'P2012Y65D'],
     ['-P1DT12:30', '-P1DT12H30M'],
-  ])('%s means %s', (text, span) => {
+  ])('parses %s as %s', (text, span) => {
     expect(String(parsePeriod(text))).toBe(span);
   });
 
@@ -88,11 +88,11 @@ describe('a text', () => {
     ['P0000-13-00', 'ISO-8601 prohibits months-part > 12: P0000-13-00 (errorIndex: 6)'],
     ['PT25', 'ISO-8601 prohibits hours-part > 24: PT25 (errorIndex: 2)'],
     ['P0001-02-03T4H', 'P0001-02-03T4H'],
-  ])('%j means nothing', (text, message) => {
+  ])('rejects %j', (text, message) => {
     expect(() => parsePeriod(text)).toThrow(message);
   });
 
-  test('of digits without end is refused at once', () => {
+  test('rejects a million digits', () => {
     expect(() => parsePeriod(`P${'9'.repeat(1_000_000)}D`)).toThrow('(errorIndex: 1)');
   });
 
@@ -101,18 +101,18 @@ describe('a text', () => {
     [parseClockPeriod, 'P1DT1H', 'Unexpected date component found: P1DT1H (errorIndex: 1)'],
     [parseCalendarPeriod, 'P1DT1H', 'Unexpected time component found: P1DT1H (errorIndex: 3)'],
     [parseWeekBasedPeriod, 'P2Y3', 'Unit symbol expected: P2Y3 (errorIndex: 4)'],
-  ])('can be held to some units: %#', (parse, text, message) => {
+  ])('can be restricted to some units (%#)', (parse, text, message) => {
     expect(() => parse(text)).toThrow(message);
   });
 
-  test('of a week-based span has years of its own', () => {
+  test('parses week-based years', () => {
     const span = parseWeekBasedPeriod('P2Y3W4D');
     expect(span.getPartialAmount(Weekcycle.YEARS)).toBe(2);
     expect(String(span)).toBe('P2Y3W4D');
   });
 });
 
-test('a pattern writes and reads the units that it names', () => {
+test('a pattern formats and parses the units that it contains', () => {
   const clock = IsoDuration.formatter(ClockUnit, 'hh:mm');
   expect(String(clock.parse('10:30'))).toBe('PT10H30M');
   expect(clock.format(parsePeriod('PT10H30M'))).toBe('10:30');

@@ -19,7 +19,7 @@ const { HOURS, MINUTES, SECONDS, MILLIS, MICROS, NANOS } = ClockUnit;
 const span = IsoDuration.parsePeriod;
 
 describe('a duration', () => {
-  test('holds its amounts in the order of their units', () => {
+  test('sorts its amounts by unit and merges fractions of a second', () => {
     const built = IsoDuration.ofPositive().days(2).hours(3).years(0).years(1).millis(1).micros(2).nanos(3).build();
     expect(String(built)).toBe('P1Y2DT3H0,001002003S');
     expect([MILLIS, MICROS, NANOS, SECONDS].map((unit) => built.getPartialAmount(unit))).toEqual([
@@ -44,7 +44,7 @@ describe('a duration', () => {
     [() => IsoDuration.of(1, YEARS).plus(1, Weekcycle.YEARS), 'Mixing different units of same length not allowed.'],
     [() => span('P1M').plus(span('-P1D')), 'Mixed signs in result time span not allowed: P1M PLUS -P1D'],
     [() => IsoDuration.of(2n ** 62n, HOURS).plus(2n ** 62n, HOURS), `Long overflow: (${2n ** 62n},${2n ** 62n})`],
-  ])('refuses what it cannot hold: %s', (make, message) => {
+  ])('rejects invalid amounts and units: %s', (make, message) => {
     expect(make).toThrow(message);
   });
 
@@ -73,7 +73,7 @@ describe('a duration', () => {
     expect(String(span(first).plus(span(second)))).toBe(sum);
   });
 
-  test('is multiplied, turned round and cut to its date or time', () => {
+  test('supports multiplication, negation, and extracting the date or time part', () => {
     expect([3, -2, 0, 1].map((factor) => String(span('-P2DT1H').multipliedBy(factor)))).toEqual([
       '-P6DT3H',
       'P4DT2H',
@@ -92,14 +92,14 @@ describe('a duration', () => {
     expect(span('P1DT1H').hashCode()).toBe(span('PT1H').plus(1, DAYS).hashCode());
   });
 
-  test('is as long as the time from where it begins', () => {
+  test('is compared relative to a base date', () => {
     const [days, month] = [span('P30D'), span('P1M')];
     expect(IsoDuration.comparator(PlainDate.of(2024, 2, 1))(days, month)).toBe(1);
     expect(IsoDuration.comparator(PlainDate.of(2024, 3, 1))(days, month)).toBe(-1);
     expect(IsoDuration.comparator(PlainDate.of(2024, 3, 1))(days.inverse(), month)).toBe(-1);
   });
 
-  test('moves dates by its months at once, then by its days', () => {
+  test('adds years and months to a date in one step, then days', () => {
     expect(String(PlainDate.of(2024, 1, 31).plus(span('P1M1D')))).toBe('2024-03-01');
     expect(String(PlainDate.of(2020, 2, 29).plus(span('P1Y1M1D')))).toBe('2021-03-30');
     expect(String(PlainDate.of(2021, 3, 30).minus(span('P1Y1M1D')))).toBe('2020-02-29');
@@ -119,17 +119,20 @@ describe('a metric', () => {
     ['2020-01-01', '2020-01-20', 'P2W5D', [WEEKS, DAYS]],
     ['2020-01-01', '2020-01-01', 'PT0S', [YEARS]],
     ['2019-12-30', '2022-01-05', 'P2Y2D', [Weekcycle.YEARS, WEEKS, DAYS]],
-  ])('finds from %s to %s %s', (start, end, text, units) => {
+  ])('measures %s to %s as %s', (start, end, text, units) => {
     expect(String(date(start).until(date(end), IsoDuration.in(...units)))).toBe(text);
   });
 
-  test('finds what leads from the earlier time to the later one', () => {
+  test('returns a duration that, added to the start, gives the end', () => {
     const random = randomNumbers();
     const metric = IsoDuration.in(YEARS, MONTHS, DAYS, HOURS, MINUTES, SECONDS, NANOS);
-    const any = () =>
+    const randomTimestamp = () =>
       PlainDate.of(random(2000), EpochDays.UNIX).at(PlainTime.createFromNanos(random(2 ** 30) * 80_000 + random(2)));
     for (let i = 0; i < 20_000; i++) {
-      const [start, end] = [any(), any()].sort((a, b) => a.compareTo(b)) as [PlainTimestamp, PlainTimestamp];
+      const [start, end] = [randomTimestamp(), randomTimestamp()].sort((a, b) => a.compareTo(b)) as [
+        PlainTimestamp,
+        PlainTimestamp,
+      ];
       const found = start.until(end, metric);
       expect(String(start.plus(found))).toBe(String(end));
       expect(found.equals(end.until(start, metric).inverse())).toBe(true);
@@ -145,13 +148,13 @@ describe('a metric', () => {
     }
   });
 
-  test('has fractions of a second in one amount', () => {
+  test('merges fractions of a second into one amount', () => {
     const end = PlainTime.of(0, 0, 1, 2_003_004);
     expect(String(PlainTime.MIN.until(end, IsoDuration.in(SECONDS, MILLIS, MICROS)))).toBe('PT1,002003000S');
     expect(String(PlainTime.MIN.until(end, IsoDuration.inClockUnits()))).toBe('PT1,002003004S');
   });
 
-  test('of a zone counts the hours that really pass', () => {
+  test('with a zone accounts for daylight saving time', () => {
     installHost({ timeZone: 'Europe/Berlin' });
     const berlin = Timezone.of('Europe/Berlin');
     const [start, end] = [PlainTimestamp.of(2024, 3, 30, 12, 0), PlainTimestamp.of(2024, 3, 31, 12, 0)];
@@ -160,7 +163,7 @@ describe('a metric', () => {
     expect(String(start.until(end, IsoDuration.in(HOURS)))).toBe('PT24H');
   });
 
-  test('needs units, each once', () => {
+  test('rejects missing and duplicate units', () => {
     expect(() => IsoDuration.in()).toThrow('Missing units.');
     expect(() => IsoDuration.in(DAYS, YEARS, DAYS)).toThrow('Duplicate unit: DAYS');
   });
@@ -177,12 +180,12 @@ test.each<[string, string, string]>([
   ['P1E1Q', 'P10Y3M', 'P10Y3M'],
   ['PT59.5S', 'PT59,500000000S', 'PT59,500000000S'],
   ['PT0S', 'PT0S', 'PT0S'],
-])('%s is normally %s, and without days of 24 hours %s', (text, mixed, separate) => {
+])('%s normalizes to %s, or to %s if hours are not converted to days', (text, mixed, separate) => {
   expect(String(span(text).with(IsoDuration.STD_PERIOD))).toBe(mixed);
   expect(String(span(text).with(IsoDuration.STD_CLOCK_PERIOD))).toBe(separate);
 });
 
-test('week-based years stay as they are unless other years come of it', () => {
+test('normalizing preserves week-based years, and throws if it would add ordinary years', () => {
   const years = IsoDuration.of(2, Weekcycle.YEARS);
   expect(years.plus(5, MONTHS).with(IsoDuration.STD_PERIOD).equals(years.plus(5, MONTHS))).toBe(true);
   expect(() => years.plus(14, MONTHS).with(IsoDuration.STD_PERIOD)).toThrow('Mixing different units of same length');
@@ -211,10 +214,10 @@ test.each<[string, string, Normalizer]>([
   ['PT75M', 'PT1H15M', approximateMinutes(25)],
   ['PT45S', 'PT50S', approximateSeconds(10)],
   ['PT44S', 'PT40S', approximateSeconds(10)],
-])('%s is about %s', (text, about, normalizer) => {
-  expect(String(span(text).with(normalizer))).toBe(about);
+])('%s is approximated as %s', (text, expected, normalizer) => {
+  expect(String(span(text).with(normalizer))).toBe(expected);
 });
 
-test('an approximation needs a step', () => {
+test('an approximation step must be a positive integer', () => {
   for (const steps of [0, 1.5]) expect(() => approximateHours(steps)).toThrow(`Step width is not positive: ${steps}`);
 });

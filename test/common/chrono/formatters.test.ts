@@ -14,25 +14,25 @@ import { installHost } from '../../../pages/main/host/index.ts';
 
 beforeEach(() => installHost({ timeZone: 'Asia/Shanghai', locale: 'zh-CN' }));
 
-test('a formatter tells its settings', () => {
+test('a formatter exposes its attributes', () => {
   const formatter = FormatSupport.createFormatter(PlainDate, 'yyyy-MM-dd', 'zh_CN');
-  const own = new SystemTemporalFormatter(PlainDate, 'yyyy-MM-dd', 'zh_CN', Leniency.SMART, null);
-  expect(own.equals(formatter)).toBe(true);
-  const settings = formatter.getAttributes();
-  expect(settings.get(Attributes.LENIENCY)).toBe(Leniency.SMART);
-  expect(settings.get(Attributes.PARSE_MULTIPLE_CONTEXT)).toBe(true);
-  expect(settings.contains(Attributes.TIMEZONE_ID)).toBe(false);
+  const expected = new SystemTemporalFormatter(PlainDate, 'yyyy-MM-dd', 'zh_CN', Leniency.SMART, null);
+  expect(expected.equals(formatter)).toBe(true);
+  const attributes = formatter.getAttributes();
+  expect(attributes.get(Attributes.LENIENCY)).toBe(Leniency.SMART);
+  expect(attributes.get(Attributes.PARSE_MULTIPLE_CONTEXT)).toBe(true);
+  expect(attributes.contains(Attributes.TIMEZONE_ID)).toBe(false);
   const strict = formatter.with(Leniency.STRICT).withTimezone(ZonalOffset.ofTotalSeconds(28_800));
-  expect(own.equals(strict)).toBe(false);
+  expect(expected.equals(strict)).toBe(false);
   expect(strict.getAttributes().get(Attributes.TIMEZONE_ID).canonical()).toBe('UTC+08:00');
 });
 
-test('a formatter of instants has the zone of the host', () => {
-  const settings = Moment.localFormatter('yyyy-MM-dd HH:mm', Platform.PATTERN).getAttributes();
-  expect(settings.get(Attributes.TIMEZONE_ID).canonical()).toBe('Asia/Shanghai');
+test('a local Moment formatter uses the host’s zone', () => {
+  const attributes = Moment.localFormatter('yyyy-MM-dd HH:mm', Platform.PATTERN).getAttributes();
+  expect(attributes.get(Attributes.TIMEZONE_ID).canonical()).toBe('Asia/Shanghai');
 });
 
-test('local dates and times have formatters of their own type', () => {
+test('each local date and time type creates a formatter for itself', () => {
   const { PATTERN } = Platform;
   for (const [type, formatter] of [
     [PlainDate, PlainDate.formatter('HH', PATTERN, 'zh-CN')],
@@ -43,7 +43,7 @@ test('local dates and times have formatters of their own type', () => {
   }
 });
 
-test('what has no pattern or no type of the library has no formatter', () => {
+test('creating a formatter throws for a display mode or an unsupported type', () => {
   expect(() => Moment.localFormatter(DisplayMode.FULL)).toThrow('Format pattern is empty.');
   expect(() => PlainTime.localFormatter(DisplayMode.FULL)).toThrow('Format pattern is empty.');
   expect(() => PlainDate.formatter(DisplayMode.FULL, 'en')).toThrow('Format pattern is empty.');

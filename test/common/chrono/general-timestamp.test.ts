@@ -10,7 +10,7 @@ import { ZonalOffset } from '#chrono/tz/ZonalOffset.ts';
 
 const date = IndianCalendar.of(1944, 12, 30);
 
-test('a date of any calendar takes a time of day', () => {
+test('a date of any calendar can be combined with a time of day', () => {
   const evening = date.atTime(19, 30);
   expect(evening.toString()).toBe('Saka-1944-12-30T19:30');
   expect([evening.get(IndianCalendar.DAY_OF_MONTH), evening.get(PlainTime.MINUTE_OF_HOUR)]).toEqual([30, 30]);
@@ -33,7 +33,7 @@ test.each([
   [StartOfDay.EVENING, '18:00', -1],
   [StartOfDay.MORNING, '05:59', 1],
   [StartOfDay.MORNING, '06:00', 0],
-])('with %s, %s lies on another civil day (%i)', (startOfDay, text, days) => {
+])('with %s, %s is offset from the civil day by %i', (startOfDay, text, days) => {
   const time = PlainTime.of(...(text.split(':').map(Number) as [number, number]));
   const offset = ZonalOffset.parse('+05:30');
   const civil = date.transform(PlainDate).plus(days, CalendarUnit.DAYS).at(time);

@@ -16,7 +16,7 @@ const { YEAR_OF_ERA, MONTH_OF_YEAR, DAY_OF_MONTH, DAY_OF_YEAR, DAY_OF_WEEK, WEEK
 const { of } = IndianCalendar;
 
 describe('the Indian calendar', () => {
-  test('is the platform’s on every day of six centuries', () => {
+  test('matches Intl on every day of six centuries', () => {
     const format = new Intl.DateTimeFormat('en-u-ca-indian-nu-latn', {
       timeZone: 'UTC',
       year: 'numeric',
@@ -27,15 +27,15 @@ describe('the Indian calendar', () => {
     const last = PlainDate.of(2300, 1, 1).get(EpochDays.UNIX);
     for (let day = first; day < last; day++) {
       const parts = Object.fromEntries(format.formatToParts(day * 86_400_000).map(({ type, value }) => [type, value]));
-      const wanted = `Saka-${parts.year}-${parts.month?.padStart(2, '0')}-${parts.day?.padStart(2, '0')}`;
+      const expected = `Saka-${parts.year}-${parts.month?.padStart(2, '0')}-${parts.day?.padStart(2, '0')}`;
       const date = PlainDate.of(day, EpochDays.UNIX);
       const indian = date.transform(IndianCalendar);
-      if (indian.toString() !== wanted) expect(indian.toString(), date.toString()).toBe(wanted);
+      if (indian.toString() !== expected) expect(indian.toString(), date.toString()).toBe(expected);
       if (!indian.transform(PlainDate).equals(date)) expect(indian.transform(PlainDate)).toEqual(date);
     }
   });
 
-  test('reaches from its first new year to the last day of all', () => {
+  test('covers the range from its year 1 to PlainDate.MAX', () => {
     expect(PlainDate.of(79, 3, 22).transform(IndianCalendar).toString()).toBe('Saka-0001-01-01');
     expect(PlainDate.MAX.transform(IndianCalendar).toString()).toBe('Saka-999999921-10-10');
     for (let day = -691_323; day <= 365_241_779_741; day += 36_524_177) {
@@ -58,8 +58,8 @@ describe('the Indian calendar', () => {
     [of(1944, 7, 4), DAY_OF_WEEK, Weekday.SUNDAY, 'Saka-1944-07-03'],
     [of(1944, 7, 4), WEEKDAY_IN_MONTH, 4, 'Saka-1944-07-25'],
     [of(1944, 7, 4), EpochDays.UTC, 0, 'Saka-1893-10-11'],
-  ])('%s with another %s', (date, element, value, wanted) => {
-    expect(date.with<unknown>(element, value).toString()).toBe(wanted);
+  ])('on %s, sets %s', (date, element, value, expected) => {
+    expect(date.with<unknown>(element, value).toString()).toBe(expected);
     expect(date.with<unknown>(element, value).get<unknown>(element)).toBe(value);
   });
 
@@ -69,8 +69,8 @@ describe('the Indian calendar', () => {
     [of(1945, 12, 30), 1, DAYS, 'Saka-1946-01-01'],
     [of(1946, 1, 1), -1, WEEKS, 'Saka-1945-12-24'],
     [of(400_000_000, 12, 1), 1, MONTHS, 'Saka-400000001-01-01'],
-  ])('%s and %i %s', (date, amount, unit, wanted) => {
-    expect(date.plus(amount, unit).toString()).toBe(wanted);
+  ])('adds to %s: %i %s', (date, amount, unit, expected) => {
+    expect(date.plus(amount, unit).toString()).toBe(expected);
   });
 
   test.each([
@@ -79,11 +79,11 @@ describe('the Indian calendar', () => {
     [of(1945, 12, 30), of(1946, 12, 29), YEARS, 0],
     [of(1946, 1, 1), of(1945, 1, 1), YEARS, -1],
     [of(1946, 1, 1), of(1946, 1, 14), WEEKS, 1],
-  ])('from %s to %s in %s', (start, end, unit, amount) => {
+  ])('measures from %s to %s in %s', (start, end, unit, amount) => {
     expect(start.until(end, unit)).toBe(amount);
   });
 
-  test('refuses what it has no room for', () => {
+  test('rejects invalid and out-of-range dates', () => {
     expect(() => of(1945, 1, 31)).toThrow('Invalid Indian date: year=1945, month=1, day=31');
     expect(() => of(1945, 7, 1).with(DAY_OF_MONTH, 31)).toThrow('Out of range: 31');
     expect(() => of(1945, 7, 1).with(MONTH_OF_YEAR, null)).toThrow('Missing month.');
@@ -101,24 +101,24 @@ describe('the Indian calendar', () => {
     [[YEAR_OF_ERA, 0, DAY_OF_YEAR, 1], 'Invalid Indian date.'],
     [[YEAR_OF_ERA, 1945], undefined],
     [[DAY_OF_YEAR, 1], 'Missing Indian year.'],
-  ])('builds dates from parsed values (%#)', (values, wanted) => {
+  ])('builds dates from parsed values (%#)', (values, expected) => {
     const parsed = new Parsed(...values.flatMap((value, i) => (i % 2 ? [] : [[value, values[i + 1]] as never])));
     const date = IndianCalendar.axis().createFrom(parsed, noSettings, false);
-    expect(date?.toString() ?? parsed.message).toBe(wanted);
+    expect(date?.toString() ?? parsed.message).toBe(expected);
   });
 });
 
-describe('the elements of all calendars', () => {
-  const wednesday = of(1946, 7, 10); // 2 October 2024, in a month of 30 days from a Monday
+describe('the elements shared by all calendars', () => {
+  const wednesday = of(1946, 7, 10); // 2 October 2024, in a 30-day month that starts on a Monday.
 
-  test('name the Gregorian year in which the year began', () => {
+  test('return the Gregorian year in which the calendar year starts', () => {
     const date = PlainDate.of(2024, 3, 1).transform(IndianCalendar);
     expect(date.get(CommonElements.RELATED_GREGORIAN_YEAR)).toBe(2023);
     expect(date.with(CommonElements.RELATED_GREGORIAN_YEAR, 2023)).toBe(date);
     expect(() => date.with(CommonElements.RELATED_GREGORIAN_YEAR, 2024)).toThrow('read-only');
   });
 
-  test('find the first, second and last of a weekday', () => {
+  test('find the first, second and last occurrence of a weekday', () => {
     expect(wednesday.dayOfWeek).toBe(Weekday.WEDNESDAY);
     expect(wednesday.with(WEEKDAY_IN_MONTH.setToLast(Weekday.FRIDAY)).dayOfMonth).toBe(26);
     expect(wednesday.with(WEEKDAY_IN_MONTH.setToLast(Weekday.MONDAY)).dayOfMonth).toBe(29);
@@ -135,15 +135,15 @@ describe('the elements of all calendars', () => {
     [Weekmodel.of(Weekday.SUNDAY, 1), 2, 1, 1],
     [Weekmodel.of(Weekday.SUNDAY, 1), 3, 2, 2],
     [Weekmodel.of(Weekday.SUNDAY, 1), 30, 5, 5],
-  ])('count weeks by %s', (model, day, week, bounded) => {
-    // A month of 30 days from a Friday.
-    const date = of(1945, 8, day).with(EpochDays.UTC, firstFridayMonth() + day - 1);
+  ])('number weeks by %s', (model, day, week, bounded) => {
+    // A 30-day month that starts on a Friday.
+    const date = of(1945, 8, day).with(EpochDays.UTC, startOfFridayMonth() + day - 1);
     expect(date.dayOfMonth).toBe(day);
     expect(date.get(CommonElements.weekOfMonth(IndianCalendar.axis(), model))).toBe(week);
     expect(date.get(CommonElements.boundedWeekOfMonth(IndianCalendar.axis(), model))).toBe(bounded);
   });
 
-  test('step by days, by their unit, and to both ends', () => {
+  test('support increment, decrement, maximum, floor and ceiling', () => {
     const end = of(1945, 7, 30);
     const changed = [
       DAY_OF_MONTH.incremented(),
@@ -164,14 +164,14 @@ describe('the elements of all calendars', () => {
     expect(() => end.with(StdOperator.newValue(5 as never, MONTH_OF_YEAR))).toThrow('cannot be cast to IndianMonth');
   });
 
-  test('know under which calendar their names are listed', () => {
+  test('report the calendar type of their names', () => {
     const attributes = { ...noSettings, get: () => 'indian' as never };
     const types = [MONTH_OF_YEAR, DAY_OF_WEEK].map((element) => element.getCalendarType(attributes));
     expect(types).toEqual(['indian', 'iso8601']);
     expect(MONTH_OF_YEAR.getCalendarType(noSettings)).toBe('StdEnumDateElement');
   });
 
-  test('are equal when name and calendar are, and need a rule', () => {
+  test('are equal only within a calendar, and unsupported on other types', () => {
     const again = CommonElements.weekOfYear(IndianCalendar.axis(), Weekmodel.ISO);
     expect(again.id).toBe(CommonElements.weekOfYear(IndianCalendar.axis(), Weekmodel.ISO).id);
     expect(DAY_OF_MONTH.equals(PlainDate.DAY_OF_MONTH)).toBe(false);
@@ -188,8 +188,8 @@ describe('the elements of all calendars', () => {
   });
 });
 
-/** The first day of a Kartika that has 30 days and begins on a Friday. */
-function firstFridayMonth(): number {
+/** Returns the first day of a Kartika (a 30-day month) that starts on a Friday. */
+function startOfFridayMonth(): number {
   let month = of(1945, 8, 1);
   while (month.dayOfWeek !== Weekday.FRIDAY) month = month.plus(1, YEARS);
   return month.getDaysSinceEpochUTC();

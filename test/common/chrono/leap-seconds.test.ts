@@ -9,7 +9,7 @@ const UTC_START = Date.UTC(1972, 0, 1) / 1000;
 const START_OF_2017 = Date.UTC(2017, 0, 1) / 1000;
 
 describe('leap seconds', () => {
-  // By how much atomic time is ahead of UTC; it was ahead by 10 seconds when 1972 began.
+  // The seconds by which TAI is ahead of UTC. The difference was 10 on 1972-01-01.
   test.each([
     ['1972-07-01', 11],
     ['1980-01-01', 19],
@@ -17,13 +17,13 @@ describe('leap seconds', () => {
     ['2006-01-01', 33],
     ['2012-07-01', 35],
     ['2024-01-01', 37],
-  ])('lie between POSIX and UTC seconds on %s', (day, ahead) => {
+  ])('make up the difference between POSIX and UTC seconds on %s', (day, ahead) => {
     const posixTime = Date.parse(day) / 1000;
     expect(table.getCount({ posixTime, nanosecond: 0 })).toBe(ahead - 10);
     expect(table.enhance(posixTime)).toBe(posixTime - UTC_START + ahead - 10);
   });
 
-  test('are one second each, and leave all others alone', () => {
+  test('each insert one second without affecting the neighbouring ones', () => {
     expect(table.count).toBe(27);
     for (const event of table) {
       const utc = Number(event.utc());
@@ -45,21 +45,21 @@ describe('leap seconds', () => {
     expect([table.strip(0), table.enhance(0)]).toEqual([UTC_START, -UTC_START]);
   });
 
-  test('can be added when they are announced, after the last one', () => {
+  test('can be registered, but only after the last known one', () => {
     const later = new LeapSeconds();
     expect(() => later.registerPositiveLS(2016, 12, 31)).toThrow('New leap second must be after last leap second.');
     later.registerPositiveLS(2050, 6, 30);
     later.registerNegativeLS(2060, 12, 31);
     const [negative, positive] = [...later].map((event) => Number(event.utc()) - Number(event.raw()));
     expect([negative, positive]).toEqual([27, 28]);
-    // The second that was left out has no place of its own: the next one takes it.
+    // The omitted second maps to the same UTC second as the one after it.
     const skipped = Date.UTC(2061, 0, 1) / 1000 - 1;
     expect(later.enhance(skipped)).toBe(later.enhance(skipped + 1));
     expect(later.strip(later.enhance(skipped))).toBe(skipped + 1);
     expect(table.count).toBe(27);
   });
 
-  test('are told with their table', () => {
+  test('are listed by toString, with the provider and expiry date', () => {
     const short = new LeapSeconds(new DefaultLeapSecondProviderSPI('1972-06-30 , +\n@expires=2018-12-28'));
     const event = 'LeapSecondEvent[1972-6-30: utc=15724800, raw=15724799 (shift=1)]';
     expect(String(short)).toBe(`[PROVIDER=leapseconds.data,EXPIRES=2018-12-28,EVENTS=[${event}]]`);
@@ -70,7 +70,7 @@ describe('leap seconds', () => {
     ['1972-06-30, ?', 'Missing leap second sign.'],
     ['1972-06-30\n1972-06-30, -', 'Duplicate leap second event found.'],
     ['1972-06-31', 'DAY_OF_MONTH exceeds month length in given year: 1972-06-31'],
-  ])('are refused in a broken table: %j', (data, message) => {
+  ])('are rejected in a malformed table: %j', (data, message) => {
     expect(() => new DefaultLeapSecondProviderSPI(data)).toThrow(message);
   });
 });
@@ -86,7 +86,7 @@ describe('ΔT', () => {
     [1986, 1, 54.896],
     [2050, 12, 98.362],
     [2051, 1, 150.817],
-  ])('of %i-%i', (year, month, seconds) => {
+  ])('has the expected value in %i-%i', (year, month, seconds) => {
     expect(TimeScale.deltaT(year, month)).toBeCloseTo(seconds, 3);
   });
 
@@ -105,11 +105,11 @@ describe('ΔT', () => {
     [1950, 29.1, 0.2],
     [1975, 45.5, 0.2],
     [2005, 64.7, 1.2],
-  ])('agrees with the observations of the year %i', (year, seconds, margin) => {
+  ])('matches the published value for the year %i', (year, seconds, margin) => {
     expect(Math.abs(TimeScale.deltaT(PlainDate.of(year, 1, 1)) - seconds)).toBeLessThan(margin);
   });
 
-  test('is known for five thousand years', () => {
+  test('is defined from the year -2000 to 3000', () => {
     expect(TimeScale.deltaT(PlainDate.of(-2001, 12, 31))).toBe(TimeScale.deltaT(PlainDate.of(-2000, 1, 1)));
     expect(() => TimeScale.deltaT(PlainDate.of(-2001, 12, 30))).toThrow('Year out of range: -2001');
     expect(() => TimeScale.deltaT(3001, 1)).toThrow('Year out of range: 3001');

@@ -20,14 +20,14 @@ const BERLIN = new NamedID('Europe/Berlin');
 
 beforeAll(() => installHost({ timeZone: 'America/New_York', now: Date.UTC(2024, 6, 1, 3, 30) }));
 
-test('the clocks of a zone never show the times that they skip', () => {
+test('a local time in a gap is invalid in that zone', () => {
   expect(PlainDate.of(2024, 3, 31).atTime(2, 30).isValid(BERLIN)).toBe(false);
   expect(PlainDate.of(2024, 3, 31).atTime(3, 0).isValid(BERLIN)).toBe(true);
   expect(PlainDate.of(2024, 3, 31).atTime(3, 0).isValid(null)).toBe(false);
 });
 
 test.each(['Europe/Berlin', 'America/St_Johns', 'Australia/Lord_Howe', 'Asia/Kathmandu'])(
-  'local times of %s are instants that the platform shows so',
+  'local times in %s convert to the instants for which Intl shows them',
   (id) => {
     const zone = Timezone.of(id);
     const fields = { dateStyle: 'short', timeStyle: 'medium' } as const;
@@ -45,7 +45,7 @@ test.each(['Europe/Berlin', 'America/St_Johns', 'Australia/Lord_Howe', 'Asia/Kat
   },
 );
 
-test('a local time has an instant at every offset, down to the nanosecond', () => {
+test('a local time converts to an instant at any offset, to the nanosecond', () => {
   const timestamp = PlainDate.of(1970, 1, 1).at(PlainTime.of(5, 30, 0, 5));
   expect(String(timestamp.at(ZonalOffset.parse('+05:30')))).toBe('1970-01-01T00:00:00,000000005Z');
   expect(String(timestamp.at(ZonalOffset.ofTotalSeconds(0, 6)))).toBe('1970-01-01T05:29:59,999999999Z');
@@ -56,7 +56,7 @@ test('a local time has an instant at every offset, down to the nanosecond', () =
   expect(() => PlainDate.of(2024, 3, 31).atTime(2, 30).in(strict)).toThrow('Invalid local timestamp due to timezone');
 });
 
-test('an instant has the elements of local times in a zone', () => {
+test('local elements can be read from an instant only with a zone', () => {
   const moment = PlainTimestamp.of(2024, 12, 31, 23, 30).atUTC();
   expect(moment.get(PlainDate.YEAR.atUTC())).toBe(2024);
   expect(moment.get(PlainDate.CALENDAR_DATE.inTimezone(BERLIN)).toString()).toBe('2025-01-01');
@@ -65,20 +65,20 @@ test('an instant has the elements of local times in a zone', () => {
   expect(() => moment.get(PlainDate.YEAR)).toThrow('Accessing the local element [YEAR] from a global type');
 });
 
-describe('what clocks show now', () => {
-  test('is the host’s day and time in the host’s zone', () => {
+describe('the current date and time', () => {
+  test('come from the host’s clock and zone', () => {
     const now = [PlainTimestamp, PlainDate, PlainTime, IndianCalendar].map((type) => type.nowInSystemTime().toString());
     expect(now).toEqual(['2024-06-30T23:30', '2024-06-30', 'T23:30', 'Saka-1946-04-09']);
   });
 
   const source = { currentTime: () => ({ posixTime: Date.UTC(2024, 6, 1, 3, 30) / 1000, nanosecond: 5e8 }) };
-  const settings = () => new Attributes.Builder();
+  const newBuilder = () => new Attributes.Builder();
 
   test.each([
-    ['in a zone', () => settings().setTimezone(BERLIN), '2024-07-01', '2024-07-01T05:30:00,500'],
-    ['at an offset', () => settings().setTimezone('-08:00'), '2024-06-30', '2024-06-30T19:30:00,500'],
-    ['in the host’s zone', () => settings().set(Leniency.KEY, Leniency.LAX), '2024-06-30', '2024-06-30T23:30:00,500'],
-    ['without a word on the zone', settings, '2024-07-01', undefined],
+    ['in a zone', () => newBuilder().setTimezone(BERLIN), '2024-07-01', '2024-07-01T05:30:00,500'],
+    ['at an offset', () => newBuilder().setTimezone('-08:00'), '2024-06-30', '2024-06-30T19:30:00,500'],
+    ['in the host’s zone', () => newBuilder().set(Leniency.KEY, Leniency.LAX), '2024-06-30', '2024-06-30T23:30:00,500'],
+    ['without a word on the zone', newBuilder, '2024-07-01', undefined],
   ])('%s', (_, make, date, timestamp) => {
     const attributes = make().build();
     expect(PlainDate.axis().createFrom(source, attributes)?.toString()).toBe(date);
@@ -90,7 +90,7 @@ describe('what clocks show now', () => {
 describe('the start of a day', () => {
   const date = PlainDate.of(2024, 3, 31);
 
-  test('is the first time that the clocks show', () => {
+  test('is the first valid local time', () => {
     const summerTime = new ZonalTransition(Date.UTC(2024, 2, 31) / 1000, 0, 3600, 3600);
     const history = {
       isEmpty: () => false,
@@ -117,12 +117,12 @@ describe('the start of a day', () => {
     ['2024-03-31T12:00', -43_200],
     ['2024-03-31T11:59:59', 43_199],
     ['2024-03-30T18:00', -21_600],
-  ])('can be an event, here at %s', (text, deviation) => {
+  ])('can be defined by an event at %s', (text, deviation) => {
     const event = new ChronoFunction(() => ({ posixTime: Date.parse(`${text}Z`) / 1000 - 19_800, nanosecond: 0 }));
     expect(StartOfDay.definedBy(event).getDeviation(date, ZonalOffset.parse('+05:30'))).toBe(deviation);
   });
 
-  test('needs its event', () => {
+  test('throws if the event doesn’t occur', () => {
     const never = StartOfDay.definedBy(new ChronoFunction(() => null));
     expect(() => never.getDeviation(date, BERLIN)).toThrow('Cannot determine start of day: No event.');
   });

@@ -19,7 +19,7 @@ beforeEach(() => installHost({ timeZone: 'Europe/Berlin' }));
 
 const twoDigits = (number: number) => String(number).padStart(2, '0');
 
-/** "2016-12-31T23:59:60" or "2016-12-31T23:59:59.5" in UTC. */
+/** Parses a UTC string such as "2016-12-31T23:59:60" or "2016-12-31T23:59:59.5". */
 function moment(text: string): Moment {
   const [whole = '', fraction = ''] = text.split('.');
   const isLeapSecond = whole.endsWith(':60');
@@ -28,11 +28,11 @@ function moment(text: string): Moment {
   return Moment.of(seconds, Number(fraction.padEnd(9, '0')), TimeScale.UTC);
 }
 
-test('clocks all over the world show what the platform says, and lead back to the instant', () => {
+test('local times in a sample of zones match Intl and convert back to the instant', () => {
   const zones = Intl.supportedValuesOf('timeZone').filter((_, i) => i % 12 === 0);
   for (const timeZone of zones) {
     const zone = Timezone.of(timeZone);
-    // Swedes write dates as ISO-8601 does.
+    // The Swedish locale formats dates like ISO-8601.
     const format = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' });
     for (let seconds = 1e9; seconds < 1.8e9; seconds += 7_654_321) {
       const instant = Moment.of(seconds, TimeScale.POSIX);
@@ -51,7 +51,7 @@ test.each([
   ['2024-06-30T12:00:00', '2024-06-30T21:59:59,999999999Z', DAY_OF_MONTH.atCeiling()],
   ['2024-06-30T12:00:00', '2024-06-30T00:00:00Z', SECOND_OF_DAY.setLenient(7200)],
   ['1960-06-30T12:00:00', '1960-06-30T11:59:59Z', SECOND_OF_MINUTE.decremented()],
-])('a change of local clocks leads from %s to %s', (text, result, change) => {
+])('an operator applied in the system zone changes %s to %s', (text, result, change) => {
   expect(String(moment(text).with(change.inStdTimezone()))).toBe(result);
 });
 
@@ -73,7 +73,7 @@ describe('a leap second', () => {
     [`${last}.999`, '2016-12-31T23:59:60Z', MILLI_OF_SECOND.incremented()],
     [leap, '2016-12-31T23:59:59,999999999Z', NANO_OF_SECOND.decremented()],
     [`${last}.5`, '2016-12-31T23:59:59,500999999Z', MILLI_OF_SECOND.atCeiling()],
-  ])('comes and goes with changes of the time, from %s to %s', (text, result, change) => {
+  ])('is entered, preserved or left by operators: %s becomes %s', (text, result, change) => {
     expect(String(moment(text).with(change.atUTC()))).toBe(result);
   });
 
@@ -88,11 +88,11 @@ describe('a leap second', () => {
       SECOND_OF_MINUTE.newValue(60),
       'Leap second can only be set  with timezone-offset in full minutes: +00:00:30',
     ],
-  ])('has no place on clocks that run between the minutes', (text, change, message) => {
+  ])('is rejected at an offset that is not whole minutes (%#)', (text, change, message) => {
     expect(() => moment(text).with(change.at(ZonalOffset.ofTotalSeconds(30)))).toThrow(message);
   });
 
-  test('exists only where UTC has one', () => {
+  test('can only be set where UTC has one', () => {
     const change = SECOND_OF_MINUTE.newValue(60).atUTC();
     expect(() => moment('2016-12-30T23:59:30').with(change)).toThrow(
       'Leap second invalid in context: 2016-12-30T23:59:30Z',
@@ -100,7 +100,7 @@ describe('a leap second', () => {
   });
 });
 
-describe('an instant is built', () => {
+describe('an instant is created', () => {
   const { axis } = Moment;
   const berlin = new Attributes.Builder().setTimezone('Europe/Berlin').build();
   const local = (text: string): [ChronoElement<unknown>, unknown][] => {
@@ -109,7 +109,7 @@ describe('an instant is built', () => {
     return elements.map((element, i) => [element, numbers[i]]);
   };
 
-  test('from its seconds', () => {
+  test('from POSIX seconds', () => {
     const parsed = new Parsed([Moment.POSIX_TIME, 37], [Moment.FRACTION, 7]);
     expect(String(axis().createFrom(parsed, noSettings, false))).toBe('1970-01-01T00:00:37,000000007Z');
   });

@@ -13,27 +13,27 @@ const { POSIX, UTC, TAI, GPS, TT, UT } = TimeScale;
 const UTC_START = Date.UTC(1972, 0, 1) / 1000;
 const LEAP_SECOND = Moment.of(1_420_156_826, UTC);
 
-/** "2016-12-31T23:59:59.5" in UTC. */
+/** Parses a UTC string such as "2016-12-31T23:59:59.5". */
 function moment(text: string): Moment {
   const [whole = '', fraction = ''] = text.split('.');
   return Moment.of(Date.parse(`${whole}Z`) / 1000, Number(fraction.padEnd(9, '0')), POSIX);
 }
 
 describe('an instant', () => {
-  test('is written as the platform writes it', () => {
+  test('is formatted like Date.toISOString', () => {
     const random = randomNumbers();
     for (let i = 0; i < 10_000; i++) {
       const millis = (random(2 ** 30) - 2 ** 29) * 2 ** 14 + random(2 ** 14);
       const seconds = Math.floor(millis / 1000);
-      const own = Moment.of(seconds, (millis - seconds * 1000) * 1e6, POSIX);
+      const actual = Moment.of(seconds, (millis - seconds * 1000) * 1e6, POSIX);
       const platform = new Date(millis).toISOString().replace(/^([+-])0*(\d{4,}-)/, (_, sign, year) => sign + year);
-      expect(String(own)).toBe(platform.replace('.000', '').replace(/\.(\d{3})/, ',$1000000'));
-      expect(own.posixTime).toBe(seconds);
+      expect(String(actual)).toBe(platform.replace('.000', '').replace(/\.(\d{3})/, ',$1000000'));
+      expect(actual.posixTime).toBe(seconds);
     }
     expect(Moment.of(0, POSIX)).toBe(Moment.UNIX_EPOCH);
   });
 
-  test('keeps every second up to the ends of its time line', () => {
+  test('is exact up to both ends of its range', () => {
     const last = 31_556_889_832_780_799n;
     expect(String(Moment.of(last - 1n, POSIX))).toBe('+999999999-12-31T23:59:58Z');
     expect(Moment.of(last, 999_999_999, POSIX).equals(Moment.MAX)).toBe(true);
@@ -45,7 +45,7 @@ describe('an instant', () => {
     expect(() => Moment.of(Number.NaN, POSIX)).toThrow('Not a whole number: NaN');
   });
 
-  test('can lie in a leap second', () => {
+  test('can be within a leap second', () => {
     expect(String(LEAP_SECOND)).toBe('2016-12-31T23:59:60Z');
     expect([LEAP_SECOND, Moment.of(1_420_156_826n, UTC)].map((second) => second.isLeapSecond())).toEqual([true, true]);
     const before = moment('2016-12-31T23:59:59');
@@ -58,8 +58,8 @@ describe('an instant', () => {
   });
 });
 
-describe('time that passes', () => {
-  test('has its leap seconds only in SI units', () => {
+describe('instant arithmetic', () => {
+  test('counts leap seconds only in SI units', () => {
     const last = moment('2016-12-31T23:59:59');
     expect(last.plus(1, SI.SECONDS).equals(LEAP_SECOND)).toBe(true);
     expect(String(last.plus(2, SI.SECONDS))).toBe('2017-01-01T00:00:00Z');
@@ -73,14 +73,14 @@ describe('time that passes', () => {
     expect(last.plus(span).minus(span).equals(last)).toBe(true);
   });
 
-  test('is measured exactly in every unit', () => {
+  test('is exact in every unit', () => {
     const random = randomNumbers();
     const units = [...TimeUnit.values(), ...SI.values()];
-    const within = () => Moment.of(UTC_START + random(2 ** 31), random(1e9), POSIX);
+    const randomMoment = () => Moment.of(UTC_START + random(2 ** 31), random(1e9), POSIX);
     const nanosOf = (instant: Moment, scale: TimeScale) =>
       BigInt(instant.getElapsedTime(scale)) * 1_000_000_000n + BigInt(instant.nanosecond);
     for (let i = 0; i < 20_000; i++) {
-      const [start, end] = [within(), within()];
+      const [start, end] = [randomMoment(), randomMoment()];
       const unit = units[i % units.length] as TimeUnit | SI;
       const scale = unit instanceof SI ? UTC : POSIX;
       const length = BigInt(Math.round(unit.getLength() * 1e9));
@@ -91,7 +91,7 @@ describe('time that passes', () => {
     }
   });
 
-  test('has no SI units before 1972, and an end', () => {
+  test('throws for SI units before 1972 and beyond the maximum', () => {
     const message = 'Cannot calculate SI-duration before 1972-01-01.';
     expect(() => moment('1972-01-01T00:00:00').minus(1, SI.SECONDS)).toThrow(message);
     expect(() => moment('1971-12-31T23:59:59').plus(1, SI.SECONDS)).toThrow(message);
@@ -111,29 +111,29 @@ describe('a time scale', () => {
     ['1970-01-01T00:00:00', POSIX, 0, 0, 'POSIX-1970-01-01T00Z'],
     ['1970-01-01T00:00:00', UTC, -UTC_START, 0, 'UTC-1970-01-01T00Z'],
     ['1970-01-01T00:05:00', UT, 300 - UTC_START, 0, 'UT-1970-01-01T00:05Z'],
-  ])('shows %s as %s of its seconds', (text, scale, seconds, nanosecond, shown) => {
+  ])('expresses %s in %s', (text, scale, seconds, nanosecond, formatted) => {
     const instant = moment(text);
     expect([instant.getElapsedTime(scale), instant.getNanosecond(scale)]).toEqual([seconds, nanosecond]);
-    expect(instant.toString(scale)).toBe(shown);
+    expect(instant.toString(scale)).toBe(formatted);
     expect(instant.transform(scale).toString()).toBe(`${seconds}.${String(nanosecond).padStart(9, '0')}`);
   });
 
-  test.each([TAI, GPS, TT, UT])('%s leads back to the instant', (scale) => {
+  test.each([TAI, GPS, TT, UT])('%s round-trips', (scale) => {
     const random = randomNumbers();
     const start = scale === GPS ? 316_000_000 : -378_000_000;
     for (let i = 0; i < 5000; i++) {
       const instant = Moment.of(start + random(2 ** 31), random(1e9), POSIX);
       const back = Moment.of(instant.getElapsedTime(scale), instant.getNanosecond(scale), scale);
-      // ΔT has the accuracy of a double and can be that of the day before.
+      // ΔT is a double, and the inverse conversion may use that of the previous day.
       const isExact = scale === GPS || (scale !== UT && instant.posixTime >= UTC_START);
       const nanos = Number(back.until(instant, TimeUnit.NANOSECONDS));
       expect(Math.abs(nanos)).toBeLessThan(isExact ? 1 : 1e7);
-      const shown = instant.transformForPrint(scale).transformForParse(scale);
-      expect(shown.equals(back)).toBe(true);
+      const formatted = instant.transformForPrint(scale).transformForParse(scale);
+      expect(formatted.equals(back)).toBe(true);
     }
   });
 
-  test('begins with its own clocks', () => {
+  test('is not defined before its epoch', () => {
     expect(String(Moment.of(0, GPS))).toBe('1980-01-06T00:00:00Z');
     expect(() => Moment.of(-1, GPS)).toThrow('GPS not supported before 1980-01-06: -1');
     expect(() => Moment.of(-1, TAI)).toThrow('TAI not supported before 1958-01-01: -1');
@@ -148,7 +148,7 @@ describe('a time scale', () => {
 });
 
 describe('the elements of an instant', () => {
-  test('hold its seconds and their fraction', () => {
+  test('get and set the seconds and the fraction', () => {
     const half = LEAP_SECOND.with(Moment.FRACTION, 500_000_000);
     expect(String(half)).toBe('2016-12-31T23:59:60,500000000Z');
     expect(String(half.with(Moment.POSIX_TIME, 0))).toBe('1970-01-01T00:00:00,500000000Z');
@@ -164,7 +164,7 @@ describe('the elements of an instant', () => {
     ['1970-01-01T00:00:00.001', TimeUnit.MILLISECONDS],
     ['1970-01-01T00:00:00.000001', TimeUnit.MICROSECONDS],
     ['1970-01-01T00:00:00.000000001', TimeUnit.NANOSECONDS],
-  ])('tell that %s is exact to %s', (text, unit) => {
+  ])('report the precision of %s as %s', (text, unit) => {
     expect(moment(text).get(Moment.PRECISION)).toBe(unit);
   });
 
@@ -174,11 +174,11 @@ describe('the elements of an instant', () => {
     [TimeUnit.SECONDS, '2016-12-31T23:59:60Z'],
     [TimeUnit.MINUTES, '2016-12-31T23:59:00Z'],
     [TimeUnit.DAYS, '2016-12-31T00:00:00Z'],
-  ])('cut a leap second down to %s', (unit, text) => {
+  ])('truncate a leap second to %s', (unit, text) => {
     expect(String(LEAP_SECOND.with(Moment.FRACTION, 123_456_789).with(Moment.PRECISION, unit))).toBe(text);
   });
 
-  test('lead from one instant to the next', () => {
+  test('step by nanoseconds and to the next leap second', () => {
     const before = moment('2016-12-31T23:59:59.999999999');
     expect(Moment.axis().stepForward(before)?.equals(LEAP_SECOND)).toBe(true);
     expect(Moment.axis().stepBackwards(LEAP_SECOND)?.equals(before)).toBe(true);
@@ -188,7 +188,7 @@ describe('the elements of an instant', () => {
   });
 });
 
-test('the evening belongs to the next day of a calendar whose days begin then', () => {
+test('an evening belongs to the next date if days start in the evening', () => {
   const instant = moment('2024-03-21T18:00:00');
   const dates = [StartOfDay.MIDNIGHT, StartOfDay.EVENING].map((start) =>
     String(instant.toGeneralTimestamp(IndianCalendar.axis(), ZonalOffset.UTC, start)),

@@ -8,8 +8,8 @@ import { installHost } from '../../../pages/main/host/index.ts';
 
 beforeEach(() => installHost());
 
-// The table is one for the process, so this stands in a file of its own.
-test('a second that UTC leaves out is missing from real time, and from the clocks of strict zones', () => {
+// This test has its own file because it modifies the process-wide leap second table.
+test('a negative leap second is skipped by SI arithmetic and rejected by strict zones', () => {
   LeapSeconds.getInstance().registerNegativeLS(2050, 12, 31);
   const london = Timezone.of('Europe/London');
   const strict = london.with(Timezone.STRICT_MODE);

@@ -24,11 +24,11 @@ test.each([
   [JAPANESE, 9999, '九千九百九十九'],
   [ROMAN, 1994, 'MCMXCIV'],
   [ROMAN, 3999, 'MMMCMXCIX'],
-])('%s writes %i as %s', (system, number, numeral) => {
+])('%s formats %i as %s', (system, number, numeral) => {
   expect(system.toNumeral(number)).toBe(numeral);
 });
 
-test.each(NumberSystem.values())('%s reads all that it writes, in its own characters', (system) => {
+test.each(NumberSystem.values())('%s round-trips, using only its own digits', (system) => {
   const largest = system === JAPANESE ? 9999 : system === ROMAN ? 3999 : 2 ** 31 - 1;
   for (let number = 1; number <= largest; number += Math.ceil(number / 40)) {
     const numeral = system.toNumeral(number);
@@ -50,11 +50,11 @@ test.each([
   [ROMAN, 'IM', 999],
   [ROMAN, 'IIX', 8],
   [ROMAN, 'DCD', 900],
-])('%s also reads %s', (system, numeral, number) => {
+])('%s also parses %s', (system, numeral, number) => {
   expect(system.toInteger(numeral)).toBe(number);
 });
 
-describe('no number', () => {
+describe('invalid input', () => {
   test.each([
     [ARABIC, '-5', 'Cannot convert negative number: -5'],
     [ARABIC, '', "Invalid number format: ''"],
@@ -65,7 +65,7 @@ describe('no number', () => {
     [ROMAN, '', 'Empty Roman numeral.'],
     [ROMAN, 'XA', 'Invalid Roman digit: A'],
     [ROMAN, 'MMMM', 'Roman numbers bigger than 3999 not supported.'],
-  ])('is %s "%s"', (system, numeral, message) => {
+  ])('%s rejects "%s"', (system, numeral, message) => {
     expect(() => system.toInteger(numeral)).toThrow(NumberFormatException);
     expect(() => system.toInteger(numeral)).toThrow(message);
   });
@@ -78,11 +78,11 @@ describe('no number', () => {
     ['DCD', 'Roman number contains invalid sequence DCD.'],
     ['LXL', 'Roman number contains invalid sequence LXL.'],
     ['VIV', 'Roman number contains invalid sequence VIV.'],
-  ])('is the Roman %s in modern usage', (numeral, message) => {
+  ])('strict Roman parsing rejects %s', (numeral, message) => {
     expect(() => ROMAN.toInteger(numeral, Leniency.STRICT)).toThrow(message);
   });
 
-  test('is what no numeral can say', () => {
+  test('malformed Japanese and overflowing Ethiopic numerals throw', () => {
     for (const numeral of ['十十', '十百', '千千', '二x']) {
       expect(() => JAPANESE.toInteger(numeral)).toThrow(`Invalid Japanese numeral: ${numeral}`);
     }
@@ -95,12 +95,12 @@ describe('no number', () => {
     [ETHIOPIC, 0, 'Can only convert positive numbers: 0'],
     [JAPANESE, 10_000, 'Cannot convert: 10000'],
     [ROMAN, 4000, 'Out of range (1-3999): 4000'],
-  ])('of %s writes %d', (system, number, message) => {
+  ])('%s cannot format %d', (system, number, message) => {
     expect(() => system.toNumeral(number)).toThrow(new IllegalArgumentException(message));
   });
 });
 
-test('a numeral can go into a text', () => {
+test('a numeral can be appended to a buffer', () => {
   let text = 'M';
   expect(ROMAN.toNumeral(14, { append: (numeral) => (text += numeral) })).toBe(3);
   expect(text).toBe('MXIV');

@@ -32,13 +32,15 @@ test.each([
   [[YEAR_OF_WEEKDATE, 2021, WEEK, 5], undefined],
   [[EpochDays.MODIFIED_JULIAN_DATE, 41_317], '1972-01-01'],
   [[YEAR, 2024], undefined],
-])('parsed values make a date or tell why not (%#)', (values, strict, lenient = strict) => {
-  expect(built(PlainDate.axis(), values, false)).toBe(strict);
-  expect(built(PlainDate.axis(), values, true)).toBe(lenient);
+])('parsed values merge into a date or report an error (%#)', (values, strict, lenient = strict) => {
+  expect(mergeToString(PlainDate.axis(), values, false)).toBe(strict);
+  expect(mergeToString(PlainDate.axis(), values, true)).toBe(lenient);
 });
 
-/** Elements and their values in turn become a date or time, with the days left over, or else a message. */
-function built<T>(axis: Chronology<T>, values: readonly unknown[], lenient: boolean): string | undefined {
+/**
+ * Merges alternating elements and values. Returns the result as a string with any day overflow, or the error message.
+ */
+function mergeToString<T>(axis: Chronology<T>, values: readonly unknown[], lenient: boolean): string | undefined {
   const pairs = values.flatMap((value, i) => (i % 2 ? [] : [[value, values[i + 1]] as never]));
   const parsed = new Parsed(...pairs);
   const value = axis.createFrom(parsed, noSettings, lenient, false);
@@ -75,12 +77,12 @@ test.each([
   [[MILLI_OF_DAY, 1000, MICRO_OF_SECOND, 1_000_000], 'MICRO_OF_SECOND out of range: 1000000'],
   [[MINUTE_OF_DAY, 90, SECOND_OF_MINUTE, 30], 'T01:30:30'],
   [[SECOND_OF_DAY, 86_399, MILLI_OF_SECOND, 1], 'T23:59:59,001'],
-])('parsed values make a time or tell why not (%#)', (values, strict, lenient = strict) => {
-  expect(built(PlainTime.axis(), values, false)).toBe(strict);
-  expect(built(PlainTime.axis(), values, true)).toBe(lenient);
+])('parsed values merge into a time or report an error (%#)', (values, strict, lenient = strict) => {
+  expect(mergeToString(PlainTime.axis(), values, false)).toBe(strict);
+  expect(mergeToString(PlainTime.axis(), values, true)).toBe(lenient);
 });
 
-test('without word on leniency, parsed values have to be exact', () => {
+test('out-of-range values are rejected by default', () => {
   const parsed = new Parsed([YEAR, 2023], [DAY_OF_YEAR, 366]);
   expect(PlainDate.axis().createFrom(parsed, noSettings, false)).toBeNull();
 });
@@ -91,12 +93,12 @@ test.each([
   [[YEAR, 2024, DAY_OF_YEAR, 60, HOUR_FROM_0_TO_24, 24], '2024-03-01T00', '2024-03-01T00, 1 days'],
   [[YEAR, 2024, DAY_OF_YEAR, 60, HOUR_FROM_0_TO_24, 49], 'Time component out of range.', '2024-03-02T01, 2 days'],
   [[HOUR_FROM_0_TO_24, 10], undefined],
-])('parsed values make a timestamp or tell why not (%#)', (values, strict, lenient = strict) => {
-  expect(built(PlainTimestamp.axis(), values, false)).toBe(strict);
-  expect(built(PlainTimestamp.axis(), values, true)).toBe(lenient);
+])('parsed values merge into a timestamp or report an error (%#)', (values, strict, lenient = strict) => {
+  expect(mergeToString(PlainTimestamp.axis(), values, false)).toBe(strict);
+  expect(mergeToString(PlainTimestamp.axis(), values, true)).toBe(lenient);
 });
 
-test('a leap second is read as the second before it, with a mark', () => {
+test('second 60 is parsed as second 59 with the leap second flag', () => {
   const time = [[HOUR_FROM_0_TO_24, 23] as const, [MINUTE_OF_HOUR, 59] as const, [SECOND_OF_MINUTE, 60] as const];
   const parsed = new Parsed([YEAR, 2016], [DAY_OF_YEAR, 366], ...time);
   expect(PlainTimestamp.axis().createFrom(parsed, noSettings, false, true)?.toString()).toBe('2016-12-31T23:59:59');

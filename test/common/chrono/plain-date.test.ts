@@ -15,7 +15,7 @@ import { randomNumbers } from '../../random.ts';
 const { YEARS, QUARTERS, MONTHS, WEEKS, DAYS } = CalendarUnit;
 const { MONDAY, TUESDAY, THURSDAY, SATURDAY, SUNDAY } = Weekday;
 
-/** "2024-02-29", also with a sign. */
+/** Parses a string such as "2024-02-29", with an optional sign. */
 function date(text: string): PlainDate {
   const [, year, month, day] = /^([+-]?\d+)-(\d+)-(\d+)$/.exec(text) ?? [];
   return PlainDate.of(Number(year), Number(month), Number(day));
@@ -43,7 +43,7 @@ describe('a date', () => {
       () => PlainDate.from({ posixTime: 72_000, nanosecond: 0 }, { integralAmount: 28_800, fractionalAmount: 0 }),
       '1970-01-02',
     ],
-  ])('can be named in many ways (%#)', (make, text) => {
+  ])('can be created by each factory method (%#)', (make, text) => {
     expect(make().toString()).toBe(text);
   });
 
@@ -57,26 +57,26 @@ describe('a date', () => {
     [() => PlainDate.of(365_241_779_742, EpochDays.UTC), 'Year out of range: 1000000000'],
     [() => PlainDate.of(Number.NaN, EpochDays.UTC), 'Year out of range: NaN'],
     [() => PlainDate.of(1.5, EpochDays.UNIX), 'Year out of range'],
-  ])('that does not exist is refused (%#)', (make, message) => {
+  ])('is rejected if it does not exist (%#)', (make, message) => {
     expect(make).toThrow(message);
   });
 
-  test('agrees with the platform on every day of four hundred years', () => {
+  test('matches Date on every day of four hundred years', () => {
     for (let day = -110_000; day < 40_000; day++) {
       const platform = new Date(day * 86_400_000);
-      const own = PlainDate.of(day, EpochDays.UNIX);
-      const fields = [own.getYear(), own.getMonth(), own.getDayOfMonth(), own.dayOfWeek.value % 7];
-      const wanted = [
+      const actual = PlainDate.of(day, EpochDays.UNIX);
+      const fields = [actual.getYear(), actual.getMonth(), actual.getDayOfMonth(), actual.dayOfWeek.value % 7];
+      const expected = [
         platform.getUTCFullYear(),
         platform.getUTCMonth() + 1,
         platform.getUTCDate(),
         platform.getUTCDay(),
       ];
-      if (String(fields) !== String(wanted) || own.daysSinceUTC !== day - 730) expect(fields).toEqual(wanted);
+      if (String(fields) !== String(expected) || actual.daysSinceUTC !== day - 730) expect(fields).toEqual(expected);
     }
   });
 
-  test('compares with dates by field and knows its place at the ends of time', () => {
+  test('compares by field, and cannot step past the maximum', () => {
     expect(date('2024-03-05').compareTo(date('2023-03-05'))).toBe(1);
     expect(date('2024-01-31').compareTo(date('2024-03-01'))).toBe(-2);
     expect(date('2024-01-31').equals(PlainDate.of(2024, 31))).toBe(true);
@@ -86,7 +86,7 @@ describe('a date', () => {
   });
 });
 
-describe('moving a date', () => {
+describe('date arithmetic', () => {
   test.each([
     ['2024-01-31', 1, MONTHS, '2024-02-29'],
     ['2024-01-31', 1, MONTHS.nextValidDate(), '2024-03-01'],
@@ -106,11 +106,11 @@ describe('moving a date', () => {
     ['1600-02-29', 1, CalendarUnit.CENTURIES, '1700-02-28'],
     ['2020-12-31', 1, Weekcycle.YEARS, '2021-12-30'],
     ['2020-12-31', 6, Weekcycle.YEARS, '2026-12-31'],
-  ])('%s and %i %s is another', (start, amount, unit, end) => {
+  ])('adds to %s: %i %s', (start, amount, unit, end) => {
     expect(date(start).plus(amount, unit).toString()).toBe(end);
   });
 
-  test('fails where there is no such day or no more days', () => {
+  test('throws for an invalid day or an out-of-range result', () => {
     expect(() => date('2024-01-31').plus(1, MONTHS.unlessInvalid())).toThrow('Day of month out of range: 2024-02-31');
     expect(() => DAYS.atEndOfMonth()).toThrow('Original unit is not month-based: DAYS');
     for (const [unit, amount] of [
@@ -137,11 +137,11 @@ describe('moving a date', () => {
     ['2020-01-01', '2021-01-06', Weekcycle.YEARS, 1],
     ['2020-01-01', '2021-01-05', Weekcycle.YEARS, 0],
     ['2021-01-06', '2020-01-01', Weekcycle.YEARS, -1],
-  ])('from %s to %s in %s takes %i', (start, end, unit, amount) => {
+  ])('from %s to %s in %s is %i', (start, end, unit, amount) => {
     expect(date(start).until(date(end), unit)).toBe(amount);
   });
 
-  test('never passes the end that it measured', () => {
+  test('adding the measured amount never overshoots the end', () => {
     const random = randomNumbers();
     for (let i = 0; i < 5000; i++) {
       const [start, end] = [random(80_000), random(80_000)].map((day) => PlainDate.of(day - 40_000, EpochDays.UTC));
@@ -171,7 +171,7 @@ describe('the elements of a date', () => {
     ['2020-12-31', PlainDate.YEAR_OF_WEEKDATE, 2021, '2021-12-30'],
     ['2018-12-31', PlainDate.YEAR_OF_WEEKDATE, 2018, '2018-01-01'],
     ['2024-05-17', EpochDays.MODIFIED_JULIAN_DATE, 41_317, '1972-01-01'],
-  ])('%s with another %s', (start, element, value, end) => {
+  ])('on %s, sets %s', (start, element, value, end) => {
     expect(date(start).with<unknown>(element, value).toString()).toBe(end);
     expect(date(end).get<unknown>(element)).toBe(value);
   });
@@ -186,12 +186,12 @@ describe('the elements of a date', () => {
     ['2024-02-10', PlainDate.DAY_OF_MONTH, 10, 29],
     ['2027-01-03', PlainDate.YEAR_OF_WEEKDATE, 2026, 999_999_999],
     ['999999999-12-28', PlainDate.DAY_OF_WEEK, TUESDAY, Weekday.FRIDAY],
-  ])('on %s: %s is %s of at most %s', (text, element, value, maximum) => {
+  ])('on %s, %s is %s with a maximum of %s', (text, element, value, maximum) => {
     expect(date(text).get<unknown>(element)).toBe(value);
     expect(date(text).getMaximum<unknown>(element)).toBe(maximum);
   });
 
-  test('refuse what the date has no room for', () => {
+  test('reject out-of-range and null values', () => {
     expect(date('999999999-12-28').isValid(PlainDate.DAY_OF_WEEK, SATURDAY)).toBe(false);
     expect(date('999999999-12-20').isValid(PlainDate.DAY_OF_WEEK, SATURDAY)).toBe(true);
     expect(() => date('2023-02-01').with(PlainDate.WEEKDAY_IN_MONTH, 5)).toThrow('Out of range: 5');
@@ -228,11 +228,11 @@ describe('operators of a date', () => {
     ['2024-05-17', YEAR.roundedDown(10), '2020-05-17'],
     ['2021-01-01', PlainDate.YEAR_OF_WEEKDATE.incremented(), '2021-12-31'],
     ['2021-01-04', PlainDate.YEAR_OF_WEEKDATE.decremented(), '2019-12-30'],
-  ])('take %s to another (%#)', (start, operator, end) => {
+  ])('adjust %s (%#)', (start, operator, end) => {
     expect(date(start).with(operator).toString()).toBe(end);
   });
 
-  test('know what they are for', () => {
+  test('throw on a time of day, and compute ratios', () => {
     expect(() => PlainTime.MIN.with(DAY_OF_WEEK.setToNext(MONDAY))).toThrow(
       'setToNext()-operation not supported on: DAY_OF_WEEK',
     );
@@ -241,7 +241,7 @@ describe('operators of a date', () => {
   });
 });
 
-test('months, quarters and weekdays go round, and hold for their dates', () => {
+test('months, quarters and weekdays wrap around and match their dates', () => {
   expect([Month.JANUARY.previous(), Month.JANUARY.roll(2 ** 31 - 1), Month.JANUARY.roll(-(2 ** 31))]).toEqual([
     Month.DECEMBER,
     Month.AUGUST,

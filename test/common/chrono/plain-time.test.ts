@@ -13,7 +13,7 @@ import { randomNumbers } from '../../random.ts';
 const { HOURS, MINUTES, SECONDS, MILLIS, NANOS } = ClockUnit;
 const DAY = 86_400_000_000_000;
 
-/** "09", "09:05" or "09:05:07.5" */
+/** Parses a string such as "09", "09:05" or "09:05:07.5". */
 function time(text: string): PlainTime {
   const [hour, minute = 0, seconds = 0] = text.split(':').map(Number);
   const second = Math.trunc(seconds);
@@ -32,7 +32,7 @@ describe('a time of day', () => {
     [PlainTime.of(Decimal.parse('12.333333333')), 'T12:19:59,999998800'],
     [PlainTime.from({ posixTime: 0, nanosecond: 0 }, { integralAmount: -1, fractionalAmount: 0 }), 'T23:59:59'],
     [PlainTime.from({ posixTime: 5, nanosecond: 5e8 }, { integralAmount: 0, fractionalAmount: 5e8 }), 'T00:00:06'],
-  ])('is written as short as it can be (%#)', (value, text) => {
+  ])('is formatted without trailing zero fields (%#)', (value, text) => {
     expect(value.toString()).toBe(text);
   });
 
@@ -43,11 +43,11 @@ describe('a time of day', () => {
     [[0, 0.5], 'MINUTE_OF_HOUR out of range: 0.5'],
     [[0, 0, 0, 1e9], 'NANO_OF_SECOND out of range: 1000000000'],
     [[24, 0, 0, 1], 'T24:00:00 exceeded.'],
-  ] as const)('refuses %j', (fields, message) => {
+  ] as const)('rejects %j', (fields, message) => {
     expect(() => PlainTime.of(...(fields as [number]))).toThrow(message);
   });
 
-  test('exists once for each full hour, and ends the day after it began', () => {
+  test('shares the instances of full hours, and distinguishes 24:00 from 00:00', () => {
     expect(PlainTime.of(24)).toBe(PlainTime.MAX);
     expect(time('23').plus(1, HOURS)).toBe(PlainTime.midnightAtEndOfDay());
     expect(PlainTime.MAX.isAfter(PlainTime.MIN)).toBe(true);
@@ -56,7 +56,7 @@ describe('a time of day', () => {
   });
 });
 
-describe('moving a time', () => {
+describe('time arithmetic', () => {
   test.each([
     ['23', 25, HOURS, 'T24'],
     ['24', 1, HOURS, 'T01'],
@@ -65,11 +65,11 @@ describe('moving a time', () => {
     ['01', -1, HOURS, 'T00'],
     ['00:10', -20, MINUTES, 'T23:50'],
     ['24', 0, NANOS, 'T24'],
-  ])('%s and %i %s is %s', (start, amount, unit, end) => {
+  ])('%s plus %i %s is %s', (start, amount, unit, end) => {
     expect(time(start).plus(amount, unit).toString()).toBe(end);
   });
 
-  test('goes round the day like exact arithmetic, whatever the amount', () => {
+  test('wraps around midnight like BigInt arithmetic, for random amounts', () => {
     const random = randomNumbers();
     for (let i = 0; i < 20_000; i++) {
       const start = PlainTime.createFromNanos(random(86_401) * 1e9);
@@ -77,12 +77,12 @@ describe('moving a time', () => {
       const amount = Math.trunc((random(2000) - 1000) * 10 ** random(10));
       const moved = BigInt(start.nanoOfDay) + BigInt(amount) * BigInt(unit.nanos);
       const rest = Number(((moved % BigInt(DAY)) + BigInt(DAY)) % BigInt(DAY));
-      const wanted = amount === 0 ? start.nanoOfDay : rest === 0 && amount > 0 ? DAY : rest;
-      expect(start.plus(amount, unit).nanoOfDay, `${start} + ${amount} ${unit}`).toBe(wanted);
+      const expected = amount === 0 ? start.nanoOfDay : rest === 0 && amount > 0 ? DAY : rest;
+      expect(start.plus(amount, unit).nanoOfDay, `${start} + ${amount} ${unit}`).toBe(expected);
     }
   });
 
-  test('fails where the count passes 64 bits', () => {
+  test('throws on 64-bit overflow and for unsupported units', () => {
     expect(() => time('10').plus(MAX_INT64, MILLIS)).toThrow('Long overflow: (9223372036854775807,1000000)');
     expect(time('10').plus(MAX_INT64, HOURS).toString()).toBe('T17');
     expect(() => time('10').plus(1, CalendarUnit.DAYS)).toThrow('Cannot find any rule');
@@ -93,17 +93,17 @@ describe('moving a time', () => {
     ['00', '24', HOURS, 24],
     ['24', '00', NANOS, -DAY],
     ['11:59:59', '10', HOURS, -1],
-  ])('from %s to %s takes, in %s, %i', (start, end, unit, amount) => {
+  ])('from %s to %s in %s is %i', (start, end, unit, amount) => {
     expect(time(start).until(time(end), unit)).toBe(amount);
   });
 });
 
 describe('the elements of a time', () => {
-  const numbers = PlainTime.axis().registeredElements;
-  const read = (value: PlainTime) =>
-    Object.fromEntries([...numbers].map((element) => [element.elementName(), String(value.get(element))]));
+  const elements = PlainTime.axis().registeredElements;
+  const readAll = (value: PlainTime) =>
+    Object.fromEntries([...elements].map((element) => [element.elementName(), String(value.get(element))]));
 
-  test('tell the end of the day from its beginning where they can', () => {
+  test('distinguish 24:00 from 00:00 where their range allows it', () => {
     const begin = {
       WALL_TIME: 'T00',
       AM_PM_OF_DAY: 'AM',
@@ -127,8 +127,8 @@ describe('the elements of a time', () => {
       DECIMAL_SECOND: '0',
       PRECISION: 'HOURS',
     };
-    expect(read(PlainTime.MIN)).toEqual(begin);
-    expect(read(PlainTime.MAX)).toEqual({
+    expect(readAll(PlainTime.MIN)).toEqual(begin);
+    expect(readAll(PlainTime.MAX)).toEqual({
       ...begin,
       WALL_TIME: 'T24',
       HOUR_FROM_0_TO_24: '24',
@@ -141,10 +141,10 @@ describe('the elements of a time', () => {
     });
   });
 
-  test('lead back to the time when they are set to what they were', () => {
+  test('leave the time unchanged when set to their current value', () => {
     for (const value of ['15:20:30.123456789', '00:00:00.5', '12', '23:59:59.999999999'].map(time)) {
-      for (const element of numbers) {
-        if (element.getType() === Decimal) continue; // Nine digits don't hold a time exactly.
+      for (const element of elements) {
+        if (element.getType() === Decimal) continue; // Decimal elements are truncated to nine digits.
         expect(value.with(element, value.get(element)).toString(), element.elementName()).toBe(value.toString());
       }
     }
@@ -164,7 +164,7 @@ describe('the elements of a time', () => {
     ['10:15:30.5', PlainTime.PRECISION, MINUTES, 'T10:15'],
     ['10:15:30.5', PlainTime.PRECISION, NANOS, 'T10:15:30,500'],
     ['10:15', PlainTime.DECIMAL_MINUTE, Decimal.parse('30.5'), 'T10:30:30'],
-  ])('%s with another %s', (start, element, value, end) => {
+  ])('on %s, sets %s', (start, element, value, end) => {
     expect(time(start).with<unknown>(element, value).toString()).toBe(end);
   });
 
@@ -176,11 +176,11 @@ describe('the elements of a time', () => {
     ['10', PlainTime.DECIMAL_HOUR, Decimal.parse('24.5'), 'T24:00:00 exceeded.'],
     ['10', PlainTime.DECIMAL_HOUR, Decimal.parse('-0.5'), 'Value out of range: -0.5'],
     ['10', PlainTime.DECIMAL_MINUTE, Decimal.of(60), 'MINUTE_OF_HOUR out of range: 60'],
-  ])('%s has no room for another %s', (start, element, value, message) => {
+  ])('on %s, rejects an invalid %s', (start, element, value, message) => {
     expect(() => time(start).with<unknown>(element, value)).toThrow(message);
   });
 
-  test('count up to 24:00 only without a rest', () => {
+  test('can reach 24:00 only if the finer fields are zero', () => {
     const { MINUTE_OF_DAY, MINUTE_OF_HOUR } = PlainTime;
     expect(['10:30', '10:30:01', '24'].map((text) => time(text).hasReducedRange(MINUTE_OF_DAY))).toEqual([
       false,
@@ -190,7 +190,7 @@ describe('the elements of a time', () => {
     expect(time('10:30:01').hasReducedRange(MINUTE_OF_HOUR)).toBe(false);
   });
 
-  test('of decimals are rounded down part by part', () => {
+  test('truncate decimal values unit by unit', () => {
     const hours = ['12:20', '12:20:30', '12:30', '23:59:59.999999999'].map((text) =>
       time(text).get(PlainTime.DECIMAL_HOUR),
     );
@@ -223,11 +223,11 @@ describe('operators of a time', () => {
     ['10:30', HOUR_FROM_0_TO_24.maximized(), 'T23:30'],
     ['10', HOUR_FROM_0_TO_24.maximized(), 'T24'],
     ['23:59', MINUTE_OF_HOUR.incremented(), 'T24'],
-  ])('change %s (%#)', (start, operator, end) => {
+  ])('adjust %s (%#)', (start, operator, end) => {
     expect(time(start).with(operator).toString()).toBe(end);
   });
 
-  test('refuse what they could not do', () => {
+  test('reject lenient clock hours and values of the wrong type', () => {
     expect(() => time('10').with(PlainTime.CLOCK_HOUR_OF_DAY.setLenient(25))).toThrow('CLOCK_HOUR_OF_DAY');
     expect(() => MINUTE_OF_HOUR.newValue('5' as never)).toThrow('Value cannot be cast to Int');
   });
@@ -238,12 +238,12 @@ describe('operators of a time', () => {
     [HOUR_FROM_0_TO_24, '12:30', '0.5'],
     [HOUR_FROM_0_TO_24, '24', '1'],
     [NANO_OF_DAY, '00', '0'],
-  ])('see the %s of %s as a part of its range', (element, text, part) => {
+  ])('compute the ratio of %s at %s', (element, text, part) => {
     expect(time(text).get(element.ratio()).toString()).toBe(part);
   });
 });
 
-test('clock units convert, cut toward zero', () => {
+test('clock unit conversions truncate toward zero', () => {
   expect(HOURS.convert(-90, MINUTES)).toBe(-1);
   expect(MINUTES.convert(2, HOURS)).toBe(120);
   expect(() => NANOS.convert(MAX_INT64, SECONDS)).toThrow('Long overflow: (9223372036854775807,1000000000)');
@@ -252,7 +252,7 @@ test('clock units convert, cut toward zero', () => {
   expect(MINUTES.convert(span)).toBe(-90);
 });
 
-test('precisions compare from the coarser one', () => {
+test('coarser precisions sort first', () => {
   const { CLOCK_PRECISION, TIME_PRECISION } = PrecisionElement;
   expect(CLOCK_PRECISION.compare(time('10:30'), time('10:30:00.000000001'))).toBe(-1);
   expect(TIME_PRECISION.id).not.toBe(CLOCK_PRECISION.id);

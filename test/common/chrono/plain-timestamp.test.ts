@@ -15,7 +15,7 @@ import { randomNumbers } from '../../random.ts';
 const { YEARS, MONTHS, WEEKS, DAYS } = CalendarUnit;
 const { HOURS, MINUTES, SECONDS, NANOS } = ClockUnit;
 
-/** "2024-02-29T17", "2024-02-29T17:45" or "2024-02-29T17:45:30.5" */
+/** Parses a string such as "2024-02-29T17", "2024-02-29T17:45" or "2024-02-29T17:45:30.5". */
 function timestamp(text: string): PlainTimestamp {
   const [date = '', time = ''] = text.split('T');
   const [year, month, day] = date.split('-').map(Number) as [number, number, number];
@@ -25,24 +25,30 @@ function timestamp(text: string): PlainTimestamp {
 }
 
 describe('a timestamp', () => {
-  test('begins the next day where the time ends one', () => {
+  test('turns 24:00 into 00:00 of the next day', () => {
     expect(PlainDate.of(2012, 2, 29).atTime(24, 0).toString()).toBe('2012-03-01T00');
     expect(PlainTimestamp.of(2012, 2, 29, 17, 45, 30).toString()).toBe('2012-02-29T17:45:30');
     expect(() => PlainDate.MAX.atTime(24, 0)).toThrow('Result beyond boundaries of time axis.');
     expect(() => PlainTimestamp.of(null as never, PlainTime.MIN)).toThrow('Missing date.');
   });
 
-  test('shows instants as the platform does', () => {
+  test('matches Date for random instants and offsets', () => {
     const random = randomNumbers();
     for (let i = 0; i < 20_000; i++) {
       const millis = (random(2 ** 30) - 2 ** 29) * 2 ** 13 + random(2 ** 13);
       const offset = random(1441) * 60 - 43_200;
       const ut = { posixTime: Math.floor(millis / 1000), nanosecond: (((millis % 1000) + 1000) % 1000) * 1e6 };
-      const own = PlainTimestamp.from(ut, { integralAmount: offset, fractionalAmount: 0 });
-      const fields = [own.getYear(), own.getMonth(), own.getDayOfMonth(), own.getHour(), own.getMinute()];
+      const actual = PlainTimestamp.from(ut, { integralAmount: offset, fractionalAmount: 0 });
+      const fields = [
+        actual.getYear(),
+        actual.getMonth(),
+        actual.getDayOfMonth(),
+        actual.getHour(),
+        actual.getMinute(),
+      ];
       const platform = new Date(millis + offset * 1000);
       const date = [platform.getUTCFullYear(), platform.getUTCMonth() + 1, platform.getUTCDate()];
-      expect([...fields, own.getSecond(), own.getNanosecond()]).toEqual([
+      expect([...fields, actual.getSecond(), actual.getNanosecond()]).toEqual([
         ...date,
         platform.getUTCHours(),
         platform.getUTCMinutes(),
@@ -54,7 +60,7 @@ describe('a timestamp', () => {
   });
 });
 
-describe('moving a timestamp', () => {
+describe('timestamp arithmetic', () => {
   test.each([
     ['2016-01-31T10', 1, MONTHS, '2016-02-29T10'],
     ['2016-01-31T10', 1, MONTHS.nextValidDate(), '2016-03-01T10'],
@@ -63,7 +69,7 @@ describe('moving a timestamp', () => {
     ['2024-05-15T23', 1, HOURS, '2024-05-16T00'],
     ['2024-05-15T00', -1, NANOS, '2024-05-14T23:59:59,999999999'],
     ['2024-05-15T00:30', -25, HOURS, '2024-05-13T23:30'],
-  ])('%s and %i %s is %s', (start, amount, unit, end) => {
+  ])('%s plus %i %s is %s', (start, amount, unit, end) => {
     expect(timestamp(start).plus(amount, unit).toString()).toBe(end);
   });
 
@@ -82,18 +88,18 @@ describe('moving a timestamp', () => {
     ['2020-03-04T12', '2022-05-18T11', Weekcycle.YEARS, 2],
     ['2020-01-01T10:30', '2020-01-01T09', HOURS, -1],
     ['2020-01-01T10:00:00.5', '2020-01-02T10', SECONDS, 86_399],
-  ])('from %s to %s in %s takes %i', (start, end, unit, amount) => {
+  ])('from %s to %s in %s is %i', (start, end, unit, amount) => {
     expect(timestamp(start).until(timestamp(end), unit)).toBe(amount);
   });
 
-  test('measures as far as 64 bits go', () => {
+  test('measures distances up to the 64-bit limit', () => {
     const [start, end] = [timestamp('1600-01-01T00'), timestamp('1892-01-01T00')];
     expect(start.until(end, NANOS)).toBe(BigInt(Date.UTC(1892) - Date.UTC(1600)) * 1_000_000n);
     expect(() => start.until(end.plus(1, YEARS), NANOS)).toThrow('Long overflow');
     expect(end.plus(1, YEARS).until(start, ClockUnit.MICROS)).toBe(BigInt(Date.UTC(1600) - Date.UTC(1893)) * 1000n);
   });
 
-  test('agrees with exact arithmetic, there and back', () => {
+  test('matches BigInt arithmetic when adding and measuring', () => {
     const random = randomNumbers();
     const nanosOf = ({ calendarDate, wallTime }: PlainTimestamp) =>
       BigInt(calendarDate.daysSinceUTC) * 86_400_000_000_000n + BigInt(wallTime.nanoOfDay);
@@ -113,7 +119,7 @@ describe('moving a timestamp', () => {
   });
 });
 
-test('spans take the form that they have from a date on', () => {
+test('a duration is normalized relative to a date or timestamp', () => {
   const days = IsoDuration.of(40, DAYS);
   expect(String(PlainDate.of(2024, 6, 1).normalize(days))).toBe('P1M10D');
   expect(String(PlainDate.of(2024, 2, 1).normalize(days))).toBe('P1M11D');
@@ -122,12 +128,12 @@ test('spans take the form that they have from a date on', () => {
   expect(() => PlainDate.MAX.normalize(days)).toThrow('Result beyond boundaries of time axis.');
 });
 
-test('calendar units never pass the end that they measured, and one more always does', () => {
+test('adding the measured calendar units never overshoots the end, and one more always does', () => {
   const random = randomNumbers();
-  // A month that was cut short for want of a 31st doesn't count, though the end may be reached.
-  const next = () => PlainTimestamp.of(1990 + random(20), 1 + random(12), 1 + random(28), random(24), 0);
+  // Days stop at 28, because a month that ends on a clamped day reaches the end without counting as complete.
+  const randomTimestamp = () => PlainTimestamp.of(1990 + random(20), 1 + random(12), 1 + random(28), random(24), 0);
   for (let i = 0; i < 5000; i++) {
-    const [start, end] = [next(), next()];
+    const [start, end] = [randomTimestamp(), randomTimestamp()];
     const sign = start.isAfter(end) ? -1 : 1;
     for (const unit of CalendarUnit.values()) {
       const amount = Number(start.until(end, unit));
@@ -145,7 +151,7 @@ describe('the elements of a timestamp', () => {
     ['2020-01-31T10:30', PlainTime.DECIMAL_HOUR, Decimal.parse('12.5'), '2020-01-31T12:30'],
     ['2020-01-31T10:30', PlainTime.PRECISION, HOURS, '2020-01-31T10'],
     ['2020-01-31T10:30', Weekmodel.ISO.localDayOfWeek(), Weekday.MONDAY, '2020-01-27T10:30'],
-  ])('%s with another %s', (start, element, value, end) => {
+  ])('on %s, sets %s', (start, element, value, end) => {
     expect(timestamp(start).with<unknown>(element, value).toString()).toBe(end);
   });
 
@@ -156,7 +162,7 @@ describe('the elements of a timestamp', () => {
     [PlainTime.DECIMAL_HOUR, Decimal.of(24), 'Out of range: 24'],
     [PlainTime.MINUTE_OF_HOUR, null, 'Missing element value.'],
     [PlainDate.DAY_OF_MONTH, 30, 'DAY_OF_MONTH exceeds month length'],
-  ])('never let %s be %s', (element, value, message) => {
+  ])('reject setting %s to %s', (element, value, message) => {
     const start = timestamp('2023-02-10T10');
     expect(start.isValid<unknown>(element, value)).toBe(false);
     expect(() => start.with<unknown>(element, value)).toThrow(message);
@@ -184,7 +190,7 @@ describe('the elements of a timestamp', () => {
     ['2024-03-01T23:45', PlainTime.WALL_TIME.roundedToFullHour(), '2024-03-02T00'],
     ['2024-03-01T10:29:59', PlainTime.WALL_TIME.roundedToFullHour(), '2024-03-01T10'],
     ['2024-03-01T23:59', PlainTime.WALL_TIME.setToNextFullMinute(), '2024-03-02T00'],
-  ])('change %s by operators (%#)', (start, operator, end) => {
+  ])('adjust %s with operators (%#)', (start, operator, end) => {
     expect(timestamp(start).with(operator).toString()).toBe(end);
   });
 });

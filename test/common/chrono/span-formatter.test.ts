@@ -45,14 +45,14 @@ class Formatter extends TimeSpanFormatter<ChronoUnit, Span> {
   }
 }
 
-/** A span of so many hours, minutes, seconds and nanoseconds. */
+/** Creates a span from hours, minutes, seconds and nanoseconds. */
 function span(...amounts: number[]): Span {
   return new Span(new Map(amounts.map((amount, i) => [[HOURS, MINUTES, SECONDS, NANOS][i] as ChronoUnit, amount])));
 }
 
 const minus = (hours: number) => new Span(new Map([[HOURS, hours]]), true);
 
-describe('a time span', () => {
+describe('a time span pattern', () => {
   test.each([
     ['hh[:mm[:ss]]', span(12, 0, 5), '12:00:05'],
     ['hh[:mm[:ss]]', span(12), '12'],
@@ -64,7 +64,7 @@ describe('a time span', () => {
     ["h'h'|m'm'", span(0, 5), '0h'],
     ["[h'h'][m'm']", span(), ''],
     ["''h'it''s'{h}", span(5), "'5it's5}"],
-  ])('by %s of %s is "%s"', (pattern, value, text) => {
+  ])('%s formats %s as "%s"', (pattern, value, text) => {
     expect(new Formatter(pattern).format(value)).toBe(text);
   });
 
@@ -84,10 +84,10 @@ describe('a time span', () => {
     ["h':'h", '5:5', '5HOURS'],
     ["[-h'h'][-m'm']", '-1h2m', '1HOURS,2MINUTES'],
     ['hhhhhhhhhhhhhhhhhh', '999999999999999999', '999999999999999999HOURS'],
-  ])('by %s is read from %s', (pattern, text, wanted) => {
+  ])('%s parses %s', (pattern, text, expected) => {
     const formatter = new Formatter(pattern);
-    expect(`${formatter.parse(text)}`).toBe(wanted);
-    expect(`${formatter.parse(`PT${text}`, 2)}`).toBe(wanted);
+    expect(`${formatter.parse(text)}`).toBe(expected);
+    expect(`${formatter.parse(`PT${text}`, 2)}`).toBe(expected);
   });
 });
 
@@ -98,14 +98,14 @@ test.each([
   ['+hh', '05', 'Cannot parse: 05 (errorIndex: 0)'],
   ["h':'h", '5:6', 'Cannot parse: 5:6 (errorIndex: 2)'],
   ['Y', '5', 'Duration type mismatched: {YEARS=5} (errorIndex: 1)'],
-])('%s does not read %s', (pattern, text, message) => {
+])('the pattern %s rejects %s', (pattern, text, message) => {
   expect(() => new Formatter(pattern).parse(text)).toThrow(message);
 });
 
 test.each([
   ['##h', span(1234), 'Too many digits for: HOURS [1234HOURS'],
   ['f', span(0, 0, 0, 1e9), 'Too many nanoseconds, consider normalization: '],
-])('%s can not show %s', (pattern, value, message) => {
+])('the pattern %s cannot format %s', (pattern, value, message) => {
   expect(() => new Formatter(pattern).format(value)).toThrow(message);
 });
 
@@ -124,11 +124,11 @@ test.each([
   ['h'.repeat(19), 'Min width out of bounds: 19'],
   [`${'#'.repeat(18)}h`, 'Max width out of bounds: 19'],
   ['x', 'Missing unit.'],
-])('"%s" is no pattern', (pattern, message) => {
+])('"%s" is an invalid pattern', (pattern, message) => {
   expect(() => new Formatter(pattern)).toThrow(message);
 });
 
-test('a formatter needs a type of units', () => {
+test('a formatter requires a unit type and balanced brackets', () => {
   expect(() => new Formatter('h', null as never)).toThrow(new NullPointerException('Missing unit type.'));
   expect(() => new Formatter('[h')).toThrow(IllegalArgumentException);
 });

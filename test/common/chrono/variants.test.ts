@@ -13,7 +13,7 @@ import { MIN_INT64 } from '#core/Int64.ts';
 import { once } from '#core/once.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 
-/** A calendar that numbers its days from 1: in the variant "late" the count starts a hundred days later. */
+/** A calendar that numbers its days from 1. In the variant "late", the count starts a hundred days later. */
 class DayCount extends CalendarVariant<DayCount> {
   static readonly typeName = 'test.DayCount';
   static readonly family = once(() => {
@@ -66,7 +66,7 @@ class Count extends CalendarSystem<DayCount> {
 describe('a calendar with variants', () => {
   const day = PlainDate.of(150, EpochDays.UTC);
 
-  test('converts by type and variant, though nobody used it before', () => {
+  test('converts by type and variant, building its chronology on first use', () => {
     const late = day.transform(DayCount, 'late');
     expect([late.number, day.transform(DayCount, late).number]).toEqual([51, 51]);
     expect(late.withVariant('early').number).toBe(151);
@@ -87,7 +87,7 @@ describe('a calendar with variants', () => {
     [() => day.transform(Map as never), 'Cannot find any chronology for given target type: Map'],
     [() => day.minus(CalendarDays.of(MIN_INT64)), 'long overflow'],
     [() => CalendarDays.of(1.5), 'Not a whole number: 1.5'],
-  ])('tells what it can’t do (%#)', (convert, message) => {
+  ])('throws for invalid conversions and out-of-range results (%#)', (convert, message) => {
     expect(convert).toThrow(message);
   });
 
@@ -102,7 +102,7 @@ describe('a calendar with variants', () => {
   });
 });
 
-test('a foreign type of dates converts like one of the library', () => {
+test('a date converts to an external type through a converter', () => {
   const platform = PlainDate.axis({
     getSourceType: () => Object.assign(Date, { typeName: 'Date' }),
     from: (date) => new Date(date.get(EpochDays.UNIX) * 86_400_000),
@@ -112,7 +112,7 @@ test('a foreign type of dates converts like one of the library', () => {
   expect(platform.isSupported(PlainDate.YEAR)).toBe(false);
 });
 
-test('two-digit years end twenty years from the host’s present', () => {
+test('the default pivot year is the host’s year at first use plus 20', () => {
   CalendarWrapperUtils.initTime = Date.UTC(2026, 11, 31, 23);
   expect(PlainDate.axis().getDefaultPivotYear()).toBe(2046);
   CalendarWrapperUtils.initTime = Date.UTC(2030, 0, 1);

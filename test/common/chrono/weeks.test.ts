@@ -22,19 +22,19 @@ describe('weeks', () => {
     [ISO.weekOfMonth(), 2024, 3, 1, 5, 1, 5],
     [US.weekOfMonth(), 2024, 6, 30, 1, 1, 4],
     [US.weekOfYear(), 2022, 1, 1, 1, 1, 53],
-  ])('%s of %i-%i-%i is %i, between %i and %i', (element, year, month, day, week, minimum, maximum) => {
+  ])('%s of %i-%i-%i is %i, with the range %i to %i', (element, year, month, day, week, minimum, maximum) => {
     const date = PlainDate.of(year, month, day);
     expect([date.get(element), date.getMinimum(element), date.getMaximum(element)]).toEqual([week, minimum, maximum]);
   });
 
-  test('change by whole weeks, as far as the number goes', () => {
+  test('are set leniently, by adding whole weeks', () => {
     const date = PlainDate.of(2024, 6, 12);
     expect(date.isValid(ISO.weekOfMonth(), 5)).toBe(false);
     expect(date.with(ISO.weekOfMonth(), 5).toString()).toBe('2024-07-03');
     expect(PlainDate.of(2021, 1, 1).with(ISO.boundedWeekOfYear(), 1).toString()).toBe('2021-01-08');
   });
 
-  test('of the ISO model are those of week dates', () => {
+  test('of the ISO model match ISO week dates', () => {
     for (let day = 0; day < 20_000; day += 3) {
       const date = PlainDate.of(day, EpochDays.UTC);
       const week = date.get(ISO.weekOfYear());
@@ -44,7 +44,7 @@ describe('weeks', () => {
   });
 });
 
-test('a weekday moves within the week of its model', () => {
+test('setting the weekday stays within the model’s week', () => {
   const wednesday = PlainDate.of(2024, 5, 15);
   expect(wednesday.with(ISO.localDayOfWeek(), SUNDAY).toString()).toBe('2024-05-19');
   expect(wednesday.with(US.localDayOfWeek(), SUNDAY).toString()).toBe('2024-05-12');
@@ -54,7 +54,7 @@ test('a weekday moves within the week of its model', () => {
   expect(() => Weekday.valueOf(8, US)).toThrow('Weekday out of range: 8');
 });
 
-test('equal models are one in every respect', () => {
+test('equal models have equal elements, and invalid models are rejected', () => {
   expect(Weekmodel.of(MONDAY, 4, SATURDAY, SUNDAY)).toBe(ISO);
   expect(Weekmodel.of(SUNDAY, 1).weekOfYear().equals(US.weekOfYear())).toBe(true);
   expect(Weekmodel.of(SUNDAY, 1).weekOfYear().id).toBe(US.weekOfYear().id);
@@ -71,13 +71,13 @@ test.each([
   [1, SUNDAY],
   [2, MONDAY],
   [7, SATURDAY],
-])('a host whose weeks begin on its day %i begins them on %s', (firstDayOfWeek, weekday) => {
+])('the host’s first day of the week %i maps to %s', (firstDayOfWeek, weekday) => {
   installHost({ firstDayOfWeek });
   expect(String(Weekmodel.of('zh_CN'))).toBe(String(Weekmodel.of(weekday, 1)));
   expect(Weekmodel.of(null)).toBe(ISO);
 });
 
-test('a weekend is its two named days alone', () => {
+test('a weekend consists of only its start and end days', () => {
   const weekend = Weekmodel.of(SATURDAY, 1, MONDAY, WEDNESDAY).weekend();
   const days = [13, 14, 15].map((day) => PlainDate.of(2024, 5, day));
   expect(days.map((day) => day.matches(weekend))).toEqual([true, false, true]);

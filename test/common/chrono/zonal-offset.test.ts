@@ -12,7 +12,7 @@ test.each([
   [ZonalOffset.ofTotalSeconds(-64_800), '-18:00', -64_800, 0],
   [ZonalOffset.ofTotalSeconds(20_740), '+05:45:40', 20_740, 0],
   [ZonalOffset.ofTotalSeconds(0, -500), '-00:00:00.000000500', 0, -500],
-  // The local times of Beijing, Seoul and Huế, which their calendars were reckoned by.
+  // Local mean time in Beijing, Seoul and Huế, on which their calendars were based.
   [ZonalOffset.atLongitude(AHEAD_OF_UTC, 116, 25, 0), '+07:45:40.000000080', 27_940, 80],
   [ZonalOffset.atLongitude(AHEAD_OF_UTC, 126, 58, 0), '+08:27:52.000000080', 30_472, 80],
   [ZonalOffset.atLongitude(AHEAD_OF_UTC, 107, 35, 0), '+07:10:19.999999920', 25_819, 999_999_920],
@@ -20,13 +20,13 @@ test.each([
   [ZonalOffset.atLongitude(BEHIND_UTC, 0, 0, 0.9), '-00:00:00.060000000', 0, -60_000_000],
   [ZonalOffset.atLongitude(Decimal.parse('-0.00000000000001')), '+00:00', 0, 0],
   [ZonalOffset.atLongitude(Decimal.parse('14.99999999999999')), '+01:00', 3600, 0],
-])('%s is named %s', (offset, name, seconds, nanos) => {
+])('%s is formatted as %s and parses back', (offset, name, seconds, nanos) => {
   expect([String(offset), offset.integralAmount, offset.fractionalAmount]).toEqual([name, seconds, nanos]);
   expect(ZonalOffset.parse(offset.canonical()).equals(offset)).toBe(true);
   expect(offset.sign).toBe(name.startsWith('-') ? BEHIND_UTC : AHEAD_OF_UTC);
 });
 
-test('the offsets that most places use exist once', () => {
+test('common offsets are shared instances', () => {
   const same = [
     [ZonalOffset.UTC, ZonalOffset.ofHours(BEHIND_UTC, 0), ZonalOffset.parse('Z'), ZonalOffset.parse('UTC-00:00')],
     [
@@ -62,24 +62,24 @@ test.each([
   [() => ZonalOffset.parse('GMT+08:00'), 'Use UTC-prefix for canonical offset instead: GMT+08:00'],
   [() => ZonalOffset.parse('08:00', false), 'Missing sign.'],
   [() => ZonalOffset.parse('+19', false), 'Hour part out of range (0 <= hours <= 18) in: [hours=19,minutes=0]'],
-])('an offset that no place can have is refused (%#)', (make, message) => {
+])('an invalid offset is rejected (%#)', (make, message) => {
   expect(make).toThrow(message);
 });
 
 test.each(['+0800', 'UTC', '', '+', '+8x', '+08:3x', '+08:00:00.5', 'Asia/Tokyo', 'GMT+08:00'])(
-  '"%s" is no offset',
+  '"%s" does not parse as an offset',
   (text) => {
     expect(ZonalOffset.parse(text, false)).toBeNull();
     expect(() => ZonalOffset.parse(text)).toThrow(`: ${text}`);
   },
 );
 
-test('offsets stand from west to east', () => {
+test('offsets sort from west to east', () => {
   const texts = ['-01:00', '-00:00:00.000000001', '+00:00', '+00:00:00.000000001', '+00:00:01'];
   const offsets = texts.map((text) => ZonalOffset.parse(text));
   expect([...offsets].reverse().sort((a, b) => a.compareTo(b))).toEqual(offsets);
 });
 
-test('an offset without a side is refused', () => {
+test('a null sign is rejected', () => {
   expect(() => ZonalOffset.ofHours(null as never, 8)).toThrow(new NullPointerException('Missing sign.'));
 });

@@ -28,13 +28,13 @@ beforeEach(() => installHost({ timeZone: 'Asia/Shanghai', now: Date.UTC(2024, 6,
 const seconds = (text: string) => Date.parse(`${text}Z`) / 1000;
 const at = (text: string): UnixTime => ({ posixTime: seconds(text), nanosecond: 999_999_999 });
 
-/** Date and time of "2024-03-31T02:30". */
+/** Parses a string such as "2024-03-31T02:30" into a date and a time. */
 function local(text: string): [PlainDate, WallTime] {
   const [year = 0, month = 0, day = 0, hour = 0, minute = 0] = text.split(/\D/).map(Number);
   return [PlainDate.of(year, month, day), PlainTime.of(hour, minute)];
 }
 
-/** One spring and one autumn of a zone that otherwise keeps to +01:00. */
+/** The history of a +01:00 zone that has daylight saving time only in 2024. */
 class Summer2024 extends TransitionHistory {
   private readonly changes = [
     new ZonalTransition(seconds('2024-03-31T01:00'), HOUR, 2 * HOUR, HOUR),
@@ -60,10 +60,10 @@ class Summer2024 extends TransitionHistory {
     return this.changes.find((change) => change.posixTime > posixTime) ?? null;
   }
   getConflictTransition(date: GregorianDate, time: WallTime) {
-    const clocks = Number(localSeconds(date, time));
+    const localTime = Number(localSeconds(date, time));
     const isBetween = ({ posixTime, previousOffset, totalOffset }: ZonalTransition) =>
-      clocks >= posixTime + Math.min(previousOffset, totalOffset) &&
-      clocks < posixTime + Math.max(previousOffset, totalOffset);
+      localTime >= posixTime + Math.min(previousOffset, totalOffset) &&
+      localTime < posixTime + Math.max(previousOffset, totalOffset);
     return this.changes.find(isBetween) ?? null;
   }
   getValidOffsets(date: GregorianDate, time: WallTime) {
@@ -78,7 +78,7 @@ class Summer2024 extends TransitionHistory {
   }
 }
 
-describe('local times where the clocks change', () => {
+describe('local times in gaps and overlaps', () => {
   const historized = Timezone.of('Europe/Test', new Summer2024());
 
   test.each([
@@ -87,7 +87,7 @@ describe('local times where the clocks change', () => {
     [NEXT_VALID_TIME.and(LATER_OFFSET), '2024-03-31T01:00', '2024-10-27T01:30'],
     [ABORT.and(EARLIER_OFFSET), null, '2024-10-27T00:30'],
     [STRICT_MODE, null, '2024-10-27T01:30'],
-  ])('%s', (strategy, skipped, repeated) => {
+  ])('are resolved by %s', (strategy, skipped, repeated) => {
     const skippedTime = () => strategy.resolve(...local('2024-03-31T02:30'), historized);
     const message = 'local-date=2024-03-31, local-time=T02:30 [Europe/Test]';
     if (skipped) expect(skippedTime()).toBe(seconds(skipped));
@@ -99,7 +99,7 @@ describe('local times where the clocks change', () => {
     expect(strategy.getOffset(...local('2024-10-27T02:30'), historized).integralAmount).toBe(isLater ? HOUR : 2 * HOUR);
   });
 
-  test('a zone of the host resolves them as one with a known history does', () => {
+  test('resolve the same in a host zone as in a zone with a history', () => {
     const berlin = Timezone.of('Europe/Berlin');
     for (const time of ['2024-03-31T02:30', '2024-10-27T02:30', '2024-10-27T24:00', '2024-07-01T12:00']) {
       const [expected, found] = [historized, berlin].map((zone) => ({
@@ -115,7 +115,7 @@ describe('local times where the clocks change', () => {
     );
   });
 
-  test('each pair of answers exists once', () => {
+  test('have one shared strategy per pair of resolvers', () => {
     expect(LATER_OFFSET.and(PUSH_FORWARD)).toBe(DEFAULT_CONFLICT_STRATEGY);
     expect(STRICT_MODE.using(EARLIER_OFFSET)).toBe(ABORT.and(EARLIER_OFFSET));
     expect(STRICT_MODE.using(LATER_OFFSET)).toBe(STRICT_MODE);
@@ -130,11 +130,11 @@ test.each([
   ['Asia/Kathmandu', '2024-01-01T00:00', '+05:45'],
   ['Etc/GMT+5', '2024-01-01T00:00', '-05:00'],
   ['GMT+08:00', '2024-01-01T00:00', '+08:00'],
-])('%s at %s is at %s', (name, time, offset) => {
+])('%s at %s has the offset %s', (name, time, offset) => {
   expect(`${Timezone.of(name).getOffset(at(time))}`).toBe(offset);
 });
 
-test('beyond the dates of the host its last offset goes on', () => {
+test('beyond the range of Date, a host zone uses its last offset', () => {
   const zone = Timezone.of('Asia/Tokyo');
   expect(`${zone.getOffset({ posixTime: 3e16, nanosecond: 0 })}`).toBe('+09:00');
   expect(zone.isInvalid(PlainDate.MIN, PlainTime.MIN)).toBe(false);
@@ -164,13 +164,13 @@ describe('a zone', () => {
     ['TZDB~Asia/Tokyo', 'TZDB provider not available: TZDB~Asia/Tokyo'],
     ['08:00', 'Missing sign.'],
     ['+19', 'Hour part out of range'],
-  ])('is not found by "%s", so that a fallback counts', (text, message) => {
+  ])('throws for "%s", unless a fallback is passed', (text, message) => {
     expect(() => Timezone.of(text)).toThrow(message);
     expect(Timezone.of(text, new NamedID('Asia/Tokyo'))).toBe(Timezone.of('Asia/Tokyo'));
     expect(Timezone.of(text, new NamedID(''))).toBe(Timezone.ofSystem());
   });
 
-  test('of the system stays, and one of the platform follows the host', () => {
+  test('from ofSystem is cached, while one from ofPlatform follows the host', () => {
     const [system, platform] = [Timezone.ofSystem(), Timezone.ofPlatform()];
     expect(system).toBe(Timezone.of('Asia/Shanghai'));
     installHost({ timeZone: 'Asia/Tokyo' });
@@ -182,7 +182,7 @@ describe('a zone', () => {
     expect(platform.iD).toEqual(new NamedID('Asia/Tokyo'));
   });
 
-  test('is the same one for the same text, while it is kept', () => {
+  test('is the same instance for the same id while it is cached', () => {
     const tokyo = Timezone.of('Asia/Tokyo');
     expect(Timezone.of('Asia/Tokyo')).toBe(tokyo);
     for (let i = 0; i < 1000; i++) Timezone.of(`Nowhere/${i}`);
@@ -194,7 +194,7 @@ describe('a zone', () => {
     expect(() => Timezone.Cache.setMinimumCacheSize(-1)).toThrow('Negative timezone cache size: -1');
   });
 
-  test('of the host takes the two usual strategies', () => {
+  test('of the host supports only the default and strict strategies', () => {
     const zone = Timezone.of('Asia/Tokyo');
     const strict = zone.with(STRICT_MODE);
     expect([strict.strategy, strict.with(STRICT_MODE), zone.with(DEFAULT_CONFLICT_STRATEGY)]).toEqual([
@@ -205,12 +205,12 @@ describe('a zone', () => {
     expect(() => zone.with(ABORT.and(EARLIER_OFFSET))).toThrow('TransitionResolver:[gap=ABORT,overlap=EARLIER_OFFSET]');
   });
 
-  test('with an offset in fractions of a second has whole seconds', () => {
+  test('rounds a fractional offset down to whole seconds', () => {
     const offsets = [ZonalOffset.ofTotalSeconds(0, -500), ZonalOffset.ofTotalSeconds(27_940, 80)];
     expect(offsets.map((offset) => `${offset.getModel().iD}`)).toEqual(['-00:00:01', '+07:45:40']);
   });
 
-  test('describes itself', () => {
+  test('dumps a description of itself', () => {
     const texts = [ZonalOffset.UTC.getModel(), Timezone.of('Asia/Tokyo'), Timezone.of('X', new Summer2024())].map(
       (zone) => {
         let text = '';
@@ -226,7 +226,7 @@ describe('a zone', () => {
     ]);
   });
 
-  test('has its identifier for a name', () => {
+  test('uses its id as its display name', () => {
     const { SHORT_STANDARD_TIME, LONG_GENERIC_TIME } = NameStyle;
     const eight = ZonalOffset.ofTotalSeconds(8 * HOUR);
     expect(eight.getModel().getDisplayName(SHORT_STANDARD_TIME, 'en')).toBe('+08:00');
@@ -244,11 +244,11 @@ test.each([
   ['WINDOWS~Etc/UTC', 'Z'],
   ['GMT+5', 'UTC+05:00'],
   ['America/New_York', 'America/New_York'],
-])('"%s" means %s', (text, id) => {
+])('"%s" normalizes to %s', (text, id) => {
   expect(Timezone.normalize(text).canonical()).toBe(id);
 });
 
-describe('other sources of zones', () => {
+describe('custom zone providers', () => {
   const provider = (name: string, fallback: string, aliases: Record<string, string> = {}): ZoneModelProvider => ({
     getAvailableIDs: () => new Set(['summer']),
     getAliases: () => new Map(Object.entries(aliases)),
@@ -259,7 +259,7 @@ describe('other sources of zones', () => {
     load: (id) => (id === 'summer' ? new Summer2024() : null),
   });
 
-  test('answer for their zones, under all their names, and hand on the others', () => {
+  test('resolve their zones and aliases, and delegate the rest to the fallback', () => {
     expect(Timezone.registerProvider(provider('OWN', 'PLATFORM', { a: 'b', b: 'summer', c: 'd', d: 'c' }))).toBe(true);
     expect(Timezone.registerProvider(provider('OWN', ''))).toBe(false);
     expect(Timezone.of('OWN~a')).toEqual(new HistorizedTimezone(new NamedID('OWN~a'), new Summer2024()));
@@ -274,7 +274,7 @@ describe('other sources of zones', () => {
     );
   });
 
-  test('that send each other round in a circle are told apart', () => {
+  test('throw for a circular fallback or an unknown zone', () => {
     for (const [name, fallback] of [
       ['A', 'B'],
       ['B', 'C'],
@@ -292,24 +292,24 @@ describe('other sources of zones', () => {
     ['TZDB', 'TZDB provider cannot be registered after startup.'],
     ['PLATFORM', 'Platform provider cannot be replaced.'],
     ['DEFAULT', 'Default zone model provider cannot be overridden.'],
-  ])('can not be called "%s"', (name, message) => {
+  ])('cannot be named "%s"', (name, message) => {
     expect(() => Timezone.registerProvider(provider(name, ''))).toThrow(message);
   });
 });
 
-test('a fixed offset has no changes', () => {
+test('a fixed offset cannot be combined with transitions', () => {
   expect(() => new HistorizedTimezone(ZonalOffset.ofTotalSeconds(8 * HOUR), new Summer2024())).toThrow(
     "Fixed zonal offset can't be combined with offset transitions: UTC+08:00",
   );
 });
 
-test('a change of clocks tells its parts', () => {
+test('a transition reports its size and offsets, and validates them', () => {
   const unknown = new ZonalTransition(0, HOUR, 2 * HOUR, 2 ** 31 - 1);
   expect(unknown).toMatchObject({ size: HOUR, isGap: true, standardOffset: 2 * HOUR, isDaylightSaving: true });
   expect(() => new ZonalTransition(0, 64_801, 0, 0)).toThrow('Offset out of range: 64801');
 });
 
-test('without a host there are fixed offsets only', () => {
+test('without a host, only fixed offsets work', () => {
   CalendarWrapperUtils.dateConvert = null;
   expect(`${Timezone.of('+08:00').getOffset(at('2024-01-01T00:00'))}`).toBe('+08:00');
   expect(() => Timezone.ofPlatform().getOffset(at('2024-01-01T00:00'))).toThrow('The host has not installed');
