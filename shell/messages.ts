@@ -51,6 +51,7 @@ export type { Feed, FeedCopy, FeedEvent, StoredEvent } from './store/feeds.ts';
 export type { List } from './store/lists.ts';
 export type { Preferences } from './store/preferences.ts';
 export type { StoreProblem } from './store/Store.ts';
+export type { SmartList } from './store/smartLists.ts';
 export type { Item, Task, TaskChanges, TaskDate } from './store/tasks.ts';
 
 /** The calls that the main page can make, derived from their handlers. */

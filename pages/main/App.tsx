@@ -4,6 +4,7 @@ import { Messages } from './components/Messages.tsx';
 import { ListView } from './lists/ListView.tsx';
 import type { AccountApi } from './sidebar/AccountMenu.tsx';
 import { Sidebar } from './sidebar/Sidebar.tsx';
+import { SmartListView } from './smart-lists/SmartListView.tsx';
 import { useCell, useSelection, useView, useWorkspace } from './state/hooks.ts';
 import type { ViewKey, Workspace } from './state/Workspace.ts';
 import { DetailPane } from './tasks/TaskDetail.tsx';
@@ -38,6 +39,8 @@ export function App({ desktop }: { desktop: AccountApi }) {
 function CurrentView({ view }: { view: ViewKey }) {
   const workspace = useWorkspace();
   const lists = useCell(workspace.lists);
+  const smartList = useCell(workspace.smartLists).find(({ id }) => view === `smart:${id}`);
+  if (smartList) return <SmartListView smartList={smartList} />;
   return <ListView list={lists.find(({ id }) => view === `list:${id}`) ?? workspace.inbox} />;
 }
 

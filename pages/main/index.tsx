@@ -25,7 +25,7 @@ const systemZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
 let settledZone: string | undefined;
 
 function installLibraryHost(): void {
-  installHost({ userId: desktopApi.info.user.userId, locale: locale.formats });
+  installHost({ userId: desktopApi.info.user.userId, locale: locale.formats, listsAndTags: workspace });
   // Nobody looks at this page's console, so warnings and errors go into the log files.
   Log.logArray.push({
     log(message, level) {

@@ -5,6 +5,7 @@ import { feedOperations } from './feeds.ts';
 import { listOperations } from './lists.ts';
 import { preferenceOperations } from './preferences.ts';
 import type { Store } from './Store.ts';
+import { smartListOperations } from './smartLists.ts';
 import { taskOperations } from './tasks.ts';
 
 /** Everything that the main page can ask of the store. The page's types are derived from this table. */
@@ -12,6 +13,7 @@ export const storeOperations = {
   openStore: operation([], (store: Store) => store.open()),
   ...listOperations,
   ...taskOperations,
+  ...smartListOperations,
   ...allDayOperations,
   ...feedOperations,
   ...downloadOperations,

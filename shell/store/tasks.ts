@@ -13,7 +13,7 @@ import type { Database, SqlValue } from './Database.ts';
 import { change, query } from './operations.ts';
 
 /** The values of TASK_STATUS. */
-const OPEN = 0;
+export const OPEN = 0;
 const COMPLETED = 2;
 
 const isTaskDate = recordOf({

@@ -1,8 +1,10 @@
 import { RecurrenceGenerator } from '#recurrence/index.ts';
+import { QueryFilterHelper } from '#task/filter/filterInterface/index.ts';
 import { CalendarWrapperUtils, LogLevel } from '#task/index.ts';
 import { type Tools, ToolsManager } from '#task/platform/index.ts';
 import { Log, type LogInterface } from '#task/util/index.ts';
 import { DateService } from './DateService.ts';
+import { createFilterService, type ListsAndTags } from './filterService.ts';
 import { officialDays } from './officialDays.ts';
 
 export { LAST_OFFICIAL_YEAR } from './officialDays.ts';
@@ -16,6 +18,8 @@ export interface HostSettings {
   firstDayOfWeek?: number;
   /** The signed-in user as the server knows them. */
   userId?: string;
+  /** What smart lists can refer to. It is read anew on every question. */
+  listsAndTags?: ListsAndTags;
 }
 
 /** Gives the library everything it asks of its host. What is not set is as the platform has it. */
@@ -25,6 +29,7 @@ export function installHost({
   locale = Intl.DateTimeFormat().resolvedOptions().locale,
   firstDayOfWeek = firstDayOfWeekIn(locale),
   userId = '',
+  listsAndTags,
 }: HostSettings = {}): void {
   CalendarWrapperUtils.dateConvert = new DateService({
     timeZone,
@@ -37,6 +42,7 @@ export function installHost({
     getCurrentRemoteUserId: () => userId,
     getUserId: () => userId,
   } satisfies Tools;
+  QueryFilterHelper.queryFilterService = listsAndTags ? createFilterService(listsAndTags) : null;
   Log.logArray = [consoleSink];
   RecurrenceGenerator.getInstance().init(officialDays);
 }

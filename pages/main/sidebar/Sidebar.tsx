@@ -3,6 +3,7 @@ import { IconButton } from '../components/IconButton.tsx';
 import { ListLinks } from '../lists/ListLinks.tsx';
 import { listName } from '../lists/texts.ts';
 import { defineTexts } from '../locale.ts';
+import { SmartListLinks } from '../smart-lists/SmartListLinks.tsx';
 import { useCell, useWorkspace } from '../state/hooks.ts';
 import { type AccountApi, AccountMenu } from './AccountMenu.tsx';
 import { ViewLink } from './links.tsx';
@@ -34,6 +35,7 @@ export function Sidebar({ desktop }: { desktop: AccountApi }) {
         <ViewLink view={`list:${inbox.id}`} icon="inbox" name={listName(inbox)} />
       </ul>
       <ListLinks />
+      <SmartListLinks />
     </nav>
   );
 }

@@ -1,4 +1,4 @@
-import type { List, MainDesktopApi, Preferences, TaskChanges } from '../../../shell/messages.ts';
+import type { List, MainDesktopApi, Preferences, SmartList, TaskChanges } from '../../../shell/messages.ts';
 import { today } from '../dates/days.ts';
 import { Feeds } from '../feeds/Feeds.ts';
 import { Cell } from './Cell.ts';
@@ -18,6 +18,7 @@ const TYPING_PAUSE_MS = 400;
 /** The state that the features share, and their connection to the store. It has no DOM, so tests can drive it. */
 export class Workspace {
   readonly lists = new Cell<List[]>([]);
+  readonly smartLists = new Cell<SmartList[]>([]);
   /** The tags that are in use, sorted. */
   readonly tags = new Cell<string[]>([]);
   readonly preferences = new Cell<Preferences>({});
@@ -45,6 +46,7 @@ export class Workspace {
     const [preferences] = await Promise.all([
       this.call('getPreferences'),
       this.loadLists(),
+      this.loadSmartLists(),
       this.loadTags(),
       this.feeds.load(),
     ]);
@@ -53,6 +55,10 @@ export class Workspace {
 
   async loadLists(): Promise<void> {
     this.lists.value = await this.call('getLists');
+  }
+
+  async loadSmartLists(): Promise<void> {
+    this.smartLists.value = await this.call('getSmartLists');
   }
 
   async loadTags(): Promise<void> {

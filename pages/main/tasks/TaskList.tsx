@@ -39,12 +39,13 @@ interface Props {
   /** Undefined while they are loading. */
   sections: Section[] | undefined;
   newTaskDefaults: () => TaskChanges;
+  onTaskAdded?: (task: Task) => void;
   /** Shown instead of a list without rows. */
   empty: ComponentChildren;
 }
 
 /** The box for a new task and the rows below it. */
-export function TaskList({ label, sections, newTaskDefaults, empty }: Props) {
+export function TaskList({ label, sections, newTaskDefaults, onTaskAdded, empty }: Props) {
   const workspace = useWorkspace();
   const [taskToDelete, setTaskToDelete] = useState<Task>();
   const [addedId, setAddedId] = useState<number>();
@@ -72,10 +73,14 @@ export function TaskList({ label, sections, newTaskDefaults, empty }: Props) {
       .flatMap(({ section, offset }) => section.taskIds[offset] ?? []);
     workspace.tasks.load(ids).catch((error) => reportLoadFailure(workspace, error));
   };
+  const onAdded = (task: Task) => {
+    setAddedId(task.id);
+    onTaskAdded?.(task);
+  };
 
   return (
     <>
-      <AddTask defaults={newTaskDefaults} onAdded={({ id }) => setAddedId(id)} />
+      <AddTask defaults={newTaskDefaults} onAdded={onAdded} />
       {layout.count > 0 ? (
         <VirtualList
           label={label}

@@ -9,7 +9,7 @@ import { TestStore } from './TestStore.ts';
 export async function openWorkspace({ now = '2025-01-15T10:00Z', timeZone = 'UTC', store = new TestStore() } = {}) {
   const clock = { now: Date.parse(now) };
   const workspace = new Workspace(store.call);
-  installHost({ timeZone, now: () => clock.now, locale: 'en-US' });
+  installHost({ timeZone, now: () => clock.now, locale: 'en-US', listsAndTags: workspace });
   await workspace.load();
   /** A task as it is in the database. */
   const stored = async (id: number): Promise<Task> => (await store.call('getTasks', [id]))[0];

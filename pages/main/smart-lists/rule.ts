@@ -1,0 +1,75 @@
+// What a stored rule selects, and what it gives a new task.
+import {
+  Filter,
+  FilterDuedateEntity,
+  FilterListOrGroupEntity,
+  FilterPriorityEntity,
+  FilterTagEntity,
+} from '#task/filter/entity/index.ts';
+import { FilterConditionModel, FilterParseUtils } from '#task/filter/index.ts';
+import { SubtaskFilterQuery, TaskFilterQuery } from '#task/filter/query/index.ts';
+import { Constants } from '#task/index.ts';
+import type { Task, TaskChanges } from '../../../shell/messages.ts';
+import { dayOfCalendar, taskDate } from '../dates/days.ts';
+import type { Workspace } from '../state/Workspace.ts';
+
+/** Why a rule isn't run. */
+export type RuleProblem = 'unreadable' | 'newer' | 'listsDeleted';
+
+export function parseRule(rule: string): Filter | RuleProblem {
+  let filter: Filter;
+  try {
+    filter = FilterParseUtils.parse(new Filter(null, rule));
+  } catch {
+    return 'unreadable';
+  }
+  if (!FilterParseUtils.isFilterRuleValid(filter)) return filter.projectIds.length > 0 ? 'listsDeleted' : 'newer';
+  // Text that isn't a rule at all has no conditions, and would otherwise select every task.
+  return modelsOf(filter).length > 0 ? filter : 'unreadable';
+}
+
+const modelsOf = ({ rule, isAdvanceRule }: Filter) =>
+  FilterParseUtils.getFilterConditionModelsByRule(rule, isAdvanceRule);
+
+export const hasStatusCondition = (filter: Filter): boolean => filter.taskStatusRules.length > 0;
+
+/** The SQL contains today's midnight, so it must not be kept. */
+export const taskCondition = (filter: Filter): string => new TaskFilterQuery(filter.rule).generateSql();
+
+/** The ids of the tasks, and the checklist items as pairs of task id and position. */
+export async function selectTasksAndItems({ call }: Workspace, filter: Filter) {
+  const [tasks, items] = await Promise.all([
+    call('getTaskIdsWhere', taskCondition(filter), hasStatusCondition(filter)),
+    allowsOpenItems(filter) ? call('getItemsWhere', new SubtaskFilterQuery(filter.rule).generateSql()) : [],
+  ]);
+  return { tasks, items };
+}
+
+/** The item query ignores a status, so "completed and due today" would list items that are still to be done. */
+function allowsOpenItems(filter: Filter): boolean {
+  const models = filter.isAdvanceRule ? FilterParseUtils.filterModels(modelsOf(filter)) : modelsOf(filter);
+  return models.reduce((result, { entity }, index) => {
+    if (!entity) return result;
+    const allows = !entity.isStatusEntity || entity.getValue().includes(Constants.TaskStatusKey.UNCOMPLETED);
+    return models[index - 1]?.type === FilterConditionModel.TYPE_LOGIC_OR ? result || allows : result && allows;
+  }, true);
+}
+
+/** Tags add up. For the other fields, the first condition that proposes a value decides. */
+export function newTaskDefaults(workspace: Workspace, filter: Filter): TaskChanges {
+  const defaults: TaskChanges = {};
+  for (const { entity } of modelsOf(filter)) {
+    if (entity instanceof FilterListOrGroupEntity) {
+      const sid = entity.defaultProject?.sid;
+      defaults.listId ??= (workspace.lists.value.find((list) => list.sid === sid) ?? workspace.inbox).id;
+    } else if (entity instanceof FilterTagEntity) {
+      defaults.tags = [...new Set([...(defaults.tags ?? []), ...entity.defaultTagList])];
+    } else if (entity instanceof FilterDuedateEntity) {
+      const date = entity.defaultStartDate;
+      defaults.date ??= date && taskDate(dayOfCalendar(date));
+    } else if (entity instanceof FilterPriorityEntity) {
+      defaults.priority ??= entity.defaultPriority as Task['priority'];
+    }
+  }
+  return defaults;
+}
