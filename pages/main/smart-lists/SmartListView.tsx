@@ -4,13 +4,16 @@ import type { SmartList } from '../../../shell/messages.ts';
 import { DeleteDialog } from '../components/Dialog.tsx';
 import { IconButton } from '../components/IconButton.tsx';
 import { EmptyState, ViewHeader } from '../components/View.tsx';
+import { currentZone } from '../dates/days.ts';
+import { EventRow } from '../feeds/EventRow.tsx';
+import type { Occurrence } from '../feeds/events.ts';
 import { texts as listTexts } from '../lists/texts.ts';
 import { reportLoadFailure } from '../state/failures.ts';
-import { useCell, useQuery, useWorkspace } from '../state/hooks.ts';
+import { useAnswer, useCell, useQuery, useWorkspace } from '../state/hooks.ts';
 import { preloadFirstRows, type Section, TaskList, taskSections } from '../tasks/TaskList.tsx';
 import { deleteSmartList, explainIfNotShown } from './actions.ts';
 import { ItemRow } from './ItemRow.tsx';
-import { newTaskDefaults, parseRule, selectTasksAndItems } from './rule.ts';
+import { newTaskDefaults, parseRule, selectEvents, selectTasksAndItems } from './rule.ts';
 import { SmartListDialog } from './SmartListDialog.tsx';
 import { texts } from './texts.ts';
 
@@ -52,10 +55,17 @@ export function SmartListView({ smartList }: { smartList: SmartList }) {
 
 function Matches({ name, filter }: { name: string; filter: Filter }) {
   const workspace = useWorkspace();
-  const sections = useQuery(async () => {
+  const tasksAndItems = useQuery(async () => {
     const { tasks, items } = await selectTasksAndItems(workspace, filter);
     return preloadFirstRows(workspace, [...taskSections(tasks), itemSection(items)]);
   }, [filter]);
+  // Asked for separately, so that the tasks don't wait for the events and editing a task doesn't expand them again.
+  const eventInputs = [filter, useCell(workspace.feeds.all), useCell(workspace.today), currentZone()];
+  const events = useAnswer(() => selectEvents(workspace, filter), eventInputs);
+  const sections = useMemo(
+    () => tasksAndItems && [...tasksAndItems, eventSection(events ?? [])],
+    [tasksAndItems, events],
+  );
   return (
     <TaskList
       label={name}
@@ -64,7 +74,7 @@ function Matches({ name, filter }: { name: string; filter: Filter }) {
       onTaskAdded={(task) =>
         explainIfNotShown(workspace, filter, task).catch((error) => reportLoadFailure(workspace, error))
       }
-      empty={<EmptyState icon="filter" text={texts().empty} />}
+      empty={events && <EmptyState icon="filter" text={texts().empty} />}
     />
   );
 }
@@ -75,5 +85,14 @@ const itemSection = (items: [taskId: number, position: number][]): Section => ({
   custom: {
     keyAt: (index) => `item ${items[index]}`,
     render: (index, isActive) => <ItemRow taskId={items[index][0]} position={items[index][1]} isActive={isActive} />,
+  },
+});
+
+const eventSection = (events: Occurrence[]): Section => ({
+  heading: texts().events,
+  taskIds: events.map(() => null),
+  custom: {
+    keyAt: (index) => events[index].key,
+    render: (index, isActive) => <EventRow occurrence={events[index]} isActive={isActive} />,
   },
 });

@@ -6,11 +6,14 @@ import {
   FilterPriorityEntity,
   FilterTagEntity,
 } from '#task/filter/entity/index.ts';
+import { FilterData } from '#task/filter/filterInterface/data/index.ts';
+import { QueryFilterDataHelper } from '#task/filter/filterInterface/index.ts';
 import { FilterConditionModel, FilterParseUtils } from '#task/filter/index.ts';
 import { SubtaskFilterQuery, TaskFilterQuery } from '#task/filter/query/index.ts';
 import { Constants } from '#task/index.ts';
 import type { Task, TaskChanges } from '../../../shell/messages.ts';
-import { dayOfCalendar, taskDate } from '../dates/days.ts';
+import { dayOfCalendar, taskDate, today } from '../dates/days.ts';
+import { eventsBetween, type Occurrence } from '../feeds/events.ts';
 import type { Workspace } from '../state/Workspace.ts';
 
 /** Why a rule isn't run. */
@@ -31,7 +34,7 @@ export function parseRule(rule: string): Filter | RuleProblem {
 const modelsOf = ({ rule, isAdvanceRule }: Filter) =>
   FilterParseUtils.getFilterConditionModelsByRule(rule, isAdvanceRule);
 
-export const hasStatusCondition = (filter: Filter): boolean => filter.taskStatusRules.length > 0;
+const hasStatusCondition = (filter: Filter): boolean => filter.taskStatusRules.length > 0;
 
 /** The SQL contains today's midnight, so it must not be kept. */
 export const taskCondition = (filter: Filter): string => new TaskFilterQuery(filter.rule).generateSql();
@@ -53,6 +56,23 @@ function allowsOpenItems(filter: Filter): boolean {
     const allows = !entity.isStatusEntity || entity.getValue().includes(Constants.TaskStatusKey.UNCOMPLETED);
     return models[index - 1]?.type === FilterConditionModel.TYPE_LOGIC_OR ? result || allows : result && allows;
   }, true);
+}
+
+/** The occurrences of feed events from today on, ordered by their start. The library looks 90 days ahead at most. */
+export async function selectEvents(workspace: Workspace, filter: Filter): Promise<Occurrence[]> {
+  if (hasStatusCondition(filter) || !FilterParseUtils.allowCalendarEvent(filter)) return [];
+  // The ranges count days from today and exclude their ends. One query over all of them finds a long event only once.
+  const bounds = FilterParseUtils.parseToDueDateSpanForEvents(0, filter).flat();
+  if (bounds.length === 0) return [];
+  const candidates = await eventsBetween(workspace, today() + Math.min(...bounds), today() + Math.max(...bounds) - 1, {
+    withContent: filter.keywordsRules.length > 0,
+  });
+  const listSid = Constants.EntityIdentify.FILTER_CALENDAR_ID;
+  const data = candidates.map(({ key, start, end, event }) =>
+    FilterData.createCalendarEvent(key, listSid, start, end, event.repeatRule, event.title, event.content),
+  );
+  const selected = new Set(QueryFilterDataHelper.filterData(data, [filter.rule])[0]);
+  return candidates.filter((_, index) => selected.has(data[index]));
 }
 
 /** Tags add up. For the other fields, the first condition that proposes a value decides. */

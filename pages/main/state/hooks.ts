@@ -35,8 +35,12 @@ export function useTask(id: number | null): Task | undefined {
  * is undefined at first. An answer is dropped if a later run has started in the meantime.
  */
 export function useQuery<Answer>(query: () => Promise<Answer>, inputs: readonly unknown[]): Answer | undefined {
+  return useAnswer(query, [useCell(useWorkspace().revision), ...inputs]);
+}
+
+/** Like `useQuery`, for an expensive query that doesn't depend on tasks: only a changed input runs it again. */
+export function useAnswer<Answer>(query: () => Promise<Answer>, inputs: readonly unknown[]): Answer | undefined {
   const workspace = useWorkspace();
-  const revision = useCell(workspace.revision);
   const [answer, setAnswer] = useState<Answer>();
   useLayoutEffect(() => {
     let isLatest = true;
@@ -47,7 +51,7 @@ export function useQuery<Answer>(query: () => Promise<Answer>, inputs: readonly 
     return () => {
       isLatest = false;
     };
-  }, [revision, ...inputs]);
+  }, inputs);
   return answer;
 }
 

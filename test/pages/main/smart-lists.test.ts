@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { addTask, expectAccessible, focusedName, openTask, rowTitles, useMainPage } from './openMain.ts';
 import { date } from './openWorkspace.ts';
-import { any, ruleOf } from './smartRule.ts';
+import { addEvents, any, ruleOf } from './smartRule.ts';
 import { TestStore } from './TestStore.ts';
 
 const openMain = useMainPage();
@@ -77,4 +77,20 @@ test('a smart list whose list was deleted says so and can be repaired, also afte
   store.setWritable(true);
   await click(page, 'Save');
   await expect.poll(() => rowTitles(page)).toEqual(['Call Mei']);
+});
+
+test('tasks, items and events come in this order, and all follow the clock past midnight', async () => {
+  const store = new TestStore();
+  const items = [{ title: 'Item', isChecked: false, date: date('2025-01-16') }];
+  await store.call('addTask', 1, { title: 'Task', date: date('2025-01-16'), items });
+  await addEvents(store, [
+    { title: 'Event', start: date('2025-01-16 09:00').instant, end: date('2025-01-16 10:00').instant },
+  ]);
+  await store.call('addSmartList', 'Today', ruleOf(any('date', 'today')));
+  const { page } = await openMain({ store, now: '2025-01-15T23:58+08:00' });
+  await click(page, 'Today');
+  await page.getByText('Nothing matches').waitFor();
+  await page.clock.fastForward('03:00');
+  await expect.poll(() => rowTitles(page)).toEqual(['Task', 'Item', 'Event']);
+  await expectAccessible(page);
 });

@@ -1,12 +1,13 @@
 import { describe, expect, test } from 'vitest';
 import type { Filter } from '#task/filter/entity/index.ts';
+import { Constants } from '#task/index.ts';
 import { addList, deleteList } from '../../../pages/main/lists/actions.ts';
 import { explainIfNotShown } from '../../../pages/main/smart-lists/actions.ts';
 import { conditionOf, joinOf, rowsOfRule, ruleOfRows } from '../../../pages/main/smart-lists/rows.ts';
-import { newTaskDefaults, parseRule, selectTasksAndItems } from '../../../pages/main/smart-lists/rule.ts';
+import { newTaskDefaults, parseRule, selectEvents, selectTasksAndItems } from '../../../pages/main/smart-lists/rule.ts';
 import { addTask } from '../../../pages/main/tasks/actions.ts';
 import { date, openWorkspace } from './openWorkspace.ts';
-import { all, any, none, type Part, rowsOf, ruleOf } from './smartRule.ts';
+import { addEvents, all, any, none, type Part, rowsOf, ruleOf } from './smartRule.ts';
 
 const filterOf = (...parts: Part[]) => parseRule(ruleOf(...parts)) as Filter;
 
@@ -63,6 +64,31 @@ test.each<[string, Part[], string]>([
   const { shown } = await setUp();
   expect(await shown(filterOf(...parts))).toBe(expected);
   expect(rowsOfRule(ruleOf(...parts)).map((row, index) => (index % 2 ? joinOf(row) : conditionOf(row)))).toEqual(parts);
+});
+
+const CALENDARS = Constants.EntityIdentify.FILTER_CALENDAR_ID;
+
+test.each<[string, Part[], string]>([
+  ['today', [any('date', 'today')], 'trip call'],
+  ['tomorrow', [any('date', 'tomorrow')], 'trip yoga'],
+  ['days with a gap between them', [any('date', 'today'), 'or', any('date', 'nextweek')], 'trip call yoga'],
+  ['the calendars', [any('list', CALENDARS)], 'trip call yoga yoga'],
+  ['all but the calendars', [none('list', CALENDARS), 'and', any('date', 'today')], ''],
+  ['a list of tasks', [any('list', 'inbox')], ''],
+  ['a word in the description', [any('keywords', 'PASSPORT')], 'trip'],
+  ['repeats', [any('date', 'recurring')], 'yoga yoga'],
+  ['a status', [any('date', 'today'), 'and', any('status', 'uncompleted')], ''],
+])('the events of a rule for %s', async (_, parts, expected) => {
+  const { workspace, store } = await openWorkspace({ timeZone: 'Asia/Shanghai' });
+  const during = (start: string, end = start) => ({ start: Date.parse(start), end: Date.parse(end) });
+  await addEvents(store, [
+    { title: 'yesterday', ...during('2025-01-14', '2025-01-15'), timeZone: null },
+    { title: 'trip', content: 'Bring a passport', ...during('2025-01-14', '2025-01-21'), timeZone: null },
+    { title: 'call', ...during('2025-01-15T23:00+08:00', '2025-01-16T00:00+08:00') },
+    { title: 'yoga', ...during('2025-01-16T00:00+08:00'), repeatRule: 'RRULE:FREQ=WEEKLY;COUNT=2' },
+  ]);
+  const events = await selectEvents(workspace, filterOf(...parts));
+  expect(events.map(({ event }) => event.title).join(' ')).toBe(expected);
 });
 
 test('a parsed rule follows the clock past midnight', async () => {

@@ -10,6 +10,8 @@ import {
   setCondition,
   setJoin,
 } from '../../../pages/main/smart-lists/rows.ts';
+import type { FeedEvent } from '../../../shell/store/feeds.ts';
+import type { TestStore } from './TestStore.ts';
 
 export type Part = Condition | Join;
 
@@ -30,3 +32,14 @@ export const rowsOf = (...parts: Part[]): Rows =>
 
 /** The rule that the editor saves. */
 export const ruleOf = (...parts: Part[]) => ruleOfRows(rowsOf(...parts)) as string;
+
+/** Stores a feed with these events. */
+export function addEvents(store: TestStore, events: (Partial<FeedEvent> & Pick<FeedEvent, 'start' | 'end'>)[]) {
+  const timeZone = 'Asia/Shanghai';
+  const defaults = { title: '', content: '', location: '', timeZone, repeatRule: null, exceptions: [] };
+  const copy = { name: 'Family', digest: '', parsedInZone: timeZone };
+  return store.call('addFeed', 'http://127.0.0.1:1/', {
+    ...copy,
+    events: events.map((event) => ({ ...defaults, ...event })),
+  });
+}
