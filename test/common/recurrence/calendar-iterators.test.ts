@@ -27,6 +27,14 @@ test.each([
   expect(dates.next().dateInt).toBe(expected);
 });
 
+test('a single step takes its own start and rule, and leaves the iterator where it is', () => {
+  const dates = monthlyFrom(inNewYork(2024, 2, 10, 9, 0));
+  const step = (rule: string) => dates.tryGetNextDueDate(inNewYork(2024, 9, 17, 8, 15), new OrvRRule(rule));
+  expect(step('LUNAR:FREQ=YEARLY')).toEqual(inNewYork(2025, 10, 6, 8, 15));
+  expect(step('LUNAR:FREQ=YEARLY;INTERVAL=100')).toBeNull();
+  expect(dates.next().dateInt).toBe(20240310);
+});
+
 test('an exhausted iterator stays exhausted, and next throws', () => {
   const lunar = monthlyFrom(inNewYork(2100, 2, 1, 9, 0));
   expect([lunar.hasNext(), lunar.hasNext()]).toEqual([false, false]);

@@ -76,6 +76,7 @@ describe('month ends', () => testSeries([
   ['a weekday', 'FREQ=MONTHLY;BYDAY=-1WE', '2024-01-31', {}, '01-31 02-28 03-27 04-24 05-29'],
   ['29 February', 'FREQ=YEARLY;BYMONTH=2;BYMONTHDAY=29', '2024-02-29', { limit: 3 }, '02-29 2025-02-28 2026-02-28'],
   ['a yearly day without a month', 'FREQ=YEARLY;BYMONTHDAY=3', '2024-05-06', { limit: 2 }, '05-06 2025-05-06'],
+  ['unless it narrows down a weekday', 'FREQ=YEARLY;BYDAY=FR;BYMONTHDAY=13', '2024-09-13', { limit: 3 }, '09-13 12-13 2025-06-13'],
 ]));
 
 // biome-ignore format: one case per line
@@ -188,6 +189,11 @@ describe('times of day', () => {
     expect(found.map(dateText)).toEqual(['2024-03-11 02:30']);
   });
 
+  test('a series that starts at a skipped time returns to that time', () => {
+    const found = dates('FREQ=DAILY', '2024-03-10 02:30', { zone: NEW_YORK, limit: 2 });
+    expect(found.map(dateText)).toEqual(['2024-03-10 03:30', '2024-03-11 02:30']);
+  });
+
   test('a start with seconds and milliseconds is the first date', () => {
     const first = (rule: string) => dates(rule, '2024-03-01 09:00:45.500', { limit: 1 }).map(dateText);
     expect(first('FREQ=DAILY')).toEqual(['2024-03-01 09:00:45']);
@@ -248,12 +254,16 @@ describe('entry points', () => {
     );
   });
 
-  test('a bare rule starts one calendar day before its window, and never returns that day', () => {
-    installHost({ timeZone: NEW_YORK });
-    const [begin, end] = [at('2024-03-11', NEW_YORK), at('2024-03-12 15:00', NEW_YORK)];
+  // The day before the window has 23 hours, and in Santiago no midnight.
+  test.each([
+    [NEW_YORK, '2024-03-11', '2024-03-12'],
+    [SANTIAGO, '2024-09-09', '2024-09-10'],
+  ])('a bare rule in %s starts one calendar day before its window, and never returns that day', (zone, first, last) => {
+    installHost({ timeZone: zone });
+    const [begin, end] = [at(first, zone), at(`${last} 15:00`, zone)];
     const found = generator.occurrenceDatesOfRRule('RRULE:FREQ=DAILY;COUNT=9', begin, end);
-    expect(found.map(dateText)).toEqual(['2024-03-11 00:00', '2024-03-12 00:00']);
-    expect(dateText(end)).toBe('2024-03-12 00:00');
+    expect(found.map(dateText)).toEqual([`${first} 00:00`, `${last} 00:00`]);
+    expect(dateText(end)).toBe(`${last} 00:00`);
   });
 
   test('counts the dates before a date', () => {

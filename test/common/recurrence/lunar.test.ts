@@ -174,6 +174,11 @@ describe('solar terms', () => {
       for (let day = 1; day <= 31; day++) if (SolarTerms.tryGetSolarTerm(year, month, day)) days.push(day);
     }
     expect(days.join(' ')).toBe(expected);
+    const listed = SolarTerms.solarTermData.get(year) ?? [];
+    const names = listed.map((date) =>
+      SolarTerms.tryGetSolarTerm(year, Number(date.slice(0, 2)), Number(date.slice(2))),
+    );
+    expect(names).toEqual(SolarTerms.solarTermNames);
   });
 
   test.each([

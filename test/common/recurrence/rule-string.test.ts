@@ -166,6 +166,8 @@ describe('rule tests and edits', () => {
       null,
       null,
     ]);
+    // A host written in JavaScript may pass undefined for a task without a rule.
+    expect(convertEveyYearsToYearly(undefined as never)).toBeNull();
     const counted = ['RRULE:FREQ=DAILY;COUNT=10', 'ERULE:NAME=FORGETTINGCURVE;CYCLE=1;COUNT=3', 'nonsense', null];
     expect(counted.map((text) => setRepeatUntilReplaceCount(text, day(2024, 3, 5)))).toEqual([
       'RRULE:FREQ=DAILY;UNTIL=20240305',

@@ -4,7 +4,7 @@ import { FIRST_YEAR, LAST_YEAR } from '#recurrence/lunar/internal/lunarMonths.ts
 import { LunarUtil } from '#recurrence/lunar/LunarUtil.ts';
 import { RecurrenceGenerator } from '#recurrence/RecurrenceGenerator.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
-import type { OVCalendar } from '#task/OVCalendar.ts';
+import { OVCalendar } from '#task/OVCalendar.ts';
 import { RepeatFromStatus } from '#task/RepeatFromStatus.ts';
 
 /** A festival that the user can count down to. */
@@ -44,7 +44,8 @@ function lunarDateIn(year: number, month: number, day: number): OVCalendar {
 
 function nextDateOf(rrule: string): OVCalendar {
   const today = DateTimeUtils.getTodayDate();
-  const start = CalendarWrapperUtils.getInstance(today.year, today.month, today.day - 2);
+  const zone = CalendarWrapperUtils.getCurrentTimeZoneID();
+  const start = new OVCalendar(today.year, today.month, today.day - 2, 0, 0, 0, 0, zone);
   const [date] = RecurrenceGenerator.getInstance().occurrenceDatesOfRule(
     rrule,
     start,
@@ -55,9 +56,8 @@ function nextDateOf(rrule: string): OVCalendar {
     null,
     1,
     true,
-    CalendarWrapperUtils.getCurrentTimeZoneID(),
+    zone,
   );
   if (!date) throw new NoSuchElementException(`The rule has no further date: ${rrule}`);
-  // If the clocks skipped the start's midnight, the series runs an hour late.
-  return DateTimeUtils.composeDate(date, 0, 0);
+  return date;
 }

@@ -160,7 +160,8 @@ export class RecurrenceGenerator {
     if (!limitBeginDate) return [];
     // Calendar rules yield only dates after their start, so the series starts the day before the window.
     const startDate = new OVCalendar(limitBeginDate.getTimeInMillis());
-    startDate.add(OVCalendar.DAY_OF_MONTH, -1);
+    // Unlike `add`, this keeps the time of day even if the clocks skip it on that day.
+    startDate.day--;
     DateTimeUtils.clearValueAfterDay(limitBeginDate);
     if (limitEndTime) DateTimeUtils.clearValueAfterDay(limitEndTime);
     const task = { repeatFlag, startDate, repeatFrom: FROM_DUE_DATE, timeZoneId: null };

@@ -8,7 +8,7 @@ import type { HolidayCheckable } from '../HolidayCheckable.ts';
 import { createSeries, type Series } from './series.ts';
 import { exceptionTest, isOfficialWorkDay, skipTest } from './skippedDays.ts';
 import { lastInstantOf } from './until.ts';
-import { instantOf, relabel, wallClockAt } from './wallClock.ts';
+import { instantOf, relabel, wallClockAt, wallClockOf } from './wallClock.ts';
 
 /** How many dates a calculation looks at from today or the window's begin on, skipped ones included. */
 const MAX_DRAWS = 3001;
@@ -60,10 +60,9 @@ export class Calculation {
     holidays: HolidayCheckable,
   ) {
     const zone = query.timeZoneId ?? CalendarWrapperUtils.getCurrentTimeZoneID();
-    const due = wallClockAt(query.startDueDate.getTimeInMillis(), zone);
+    const due = wallClockOf(query.startDueDate, zone);
     const start = query.completedTime ? restartFromCompletion(rule, due, query.completedTime, zone) : due;
-    // Without a month, the day of the month would make a yearly rule due every month.
-    if (rule.freq === Frequency.YEARLY && rule.byMonth.length === 0) rule.byMonthDay = [];
+    dropDayWithoutMonth(rule);
 
     this.zone = zone;
     this.windowBegin = query.limitBeginDate?.getTimeInMillis() ?? -Infinity;
@@ -126,6 +125,15 @@ export class Calculation {
 function runsFromToday({ repeatFrom, overrideBeginDate, limitBeginDate }: Query): boolean {
   const isDefaultMode = !repeatFrom || repeatFrom === RepeatFromStatus.RepeatFromStatusDefault;
   return isDefaultMode && (overrideBeginDate || !limitBeginDate);
+}
+
+/**
+ * Without a month, the day of the month would make a yearly rule due every month. It is kept where it narrows down a
+ * weekday, as in "Friday the 13th", which would otherwise be due every week.
+ */
+function dropDayWithoutMonth(rule: OrvRRule): void {
+  const narrowsWeekday = !rule.calendarName && rule.byDay.length > 0;
+  if (rule.freq === Frequency.YEARLY && rule.byMonth.length === 0 && !narrowsWeekday) rule.byMonthDay = [];
 }
 
 /** Detaches the rule from the days it names, and returns the new start: the completion day at the due time. */

@@ -5,8 +5,9 @@ import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
 import { createWeekdayNum } from './weekdays.ts';
 
-/** Parses a rule string, edits the rule and writes it back; null if the string can't be parsed. */
+/** Parses a rule string, edits the rule and writes it back; null if the string is missing or invalid. */
 function rewrite(text: string | null, edit: (rule: OrvRRule) => void): string | null {
+  if (!text) return null;
   let rule: OrvRRule;
   try {
     rule = new OrvRRule(text);

@@ -3,6 +3,7 @@ import { dayIn, monthIn, yearIn } from '#core/gregorian.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 import { StringUtils } from '#task/StringUtils.ts';
 import { LUNAR_INFO } from './internal/data/lunarYears.ts';
+import { TERM_MINUTES, TERM_NAMES } from './internal/data/solarTerms.ts';
 import { gregorianFestival, lunarFestival } from './internal/festivals.ts';
 import { findMonth, leapMonthOf, monthContaining } from './internal/lunarMonths.ts';
 import { dayNumeral, lastDayText, monthDayText, monthNumeral } from './internal/lunarTexts.ts';
@@ -18,6 +19,8 @@ import { solarTermOn } from './internal/solarTermDays.ts';
  */
 export class Lunar {
   static readonly LUNAR_INFO = LUNAR_INFO;
+  static readonly SolarTerm = TERM_NAMES;
+  static readonly STermInfo = TERM_MINUTES;
 
   year = 0;
   /** 1 to 12. */

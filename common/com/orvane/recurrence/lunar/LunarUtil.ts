@@ -15,10 +15,18 @@ import {
   monthContaining,
   monthsOfYear,
 } from './internal/lunarMonths.ts';
-import { dayNumeral, lastDayText, monthDayText, monthNumeral, sexagenaryName } from './internal/lunarTexts.ts';
+import {
+  DAY_UNITS,
+  dayNumeral,
+  lastDayText,
+  MONTH_NUMERALS,
+  monthDayText,
+  monthNumeral,
+  sexagenaryName,
+} from './internal/lunarTexts.ts';
 import { Lunar } from './Lunar.ts';
 
-const BIG_OR_SMALL = '大小大小大小大大小大小大';
+const BIG_OR_SMALL: readonly string[] = ['大', '小', '大', '小', '大', '小', '大', '大', '小', '大', '小', '大'];
 
 const YEAR_OUT_OF_RANGE = '年份必须在1900-2099之间';
 const MONTH_OUT_OF_RANGE = '月份必须在1-12之间';
@@ -32,6 +40,10 @@ const FALLBACK = { leapMonth: 8, monthLength: 30, yearLength: 348 };
  * that follows month m. Gregorian results are at midnight in the user's zone.
  */
 export class LunarUtil {
+  static readonly CHN_MONTH_NUMBER = MONTH_NUMERALS;
+  static readonly CHN_DAY_NUMBER = DAY_UNITS;
+  static readonly BIG_OR_SMALL = BIG_OR_SMALL;
+
   private constructor() {}
 
   /** Converts the day that the value shows, or the day that its instant has in `timeZone`. */
@@ -125,7 +137,7 @@ export class LunarUtil {
 
   /** "大" for the Gregorian months of 31 days, "小" for the others. */
   static getBigOrSmall(month: number): string {
-    return BIG_OR_SMALL.charAt(month - 1);
+    return BIG_OR_SMALL[month - 1] ?? '';
   }
 
   /** As in "农历八月十五". Day -1 is the last day of the month. */

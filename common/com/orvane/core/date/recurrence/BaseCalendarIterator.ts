@@ -1,9 +1,8 @@
 import { dateOfUtcDay, utcDayOf } from '#chrono/base/utcDays.ts';
 import { NoSuchElementException } from '#core/errors.ts';
-import { dayIn, monthIn, yearIn } from '#core/gregorian.ts';
 import type { DateIterator } from '#ical/compat/javautil/DateIterator.ts';
-import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
+import { atTimeOf } from './internal/atTimeOf.ts';
 import { nextRuleDay } from './internal/nextRuleDay.ts';
 import type { RuleCalendar } from './internal/RuleCalendar.ts';
 import type { OrvRRule } from './OrvRRule.ts';
@@ -54,6 +53,12 @@ export abstract class BaseCalendarIterator implements DateIterator {
     }
   }
 
+  /** The first date of a rule after the day of `start`, or null. It doesn't move the iterator. */
+  tryGetNextDueDate(start: OVCalendar, rule: OrvRRule): OVCalendar | null {
+    const day = nextRuleDay(this.calendar, rule, utcDayOf(start.year, start.month + 1, start.day), start);
+    return day === null ? null : atTimeOf(dateOfUtcDay(day), start);
+  }
+
   /** What `next` throws when there is no further date. */
   protected exhaustedError(): Error {
     return new NoSuchElementException(`在 ${this.calendar.logTag} 中没有更多元素`);
@@ -64,17 +69,6 @@ export abstract class BaseCalendarIterator implements DateIterator {
   }
 
   private dateOn(day: number): OVCalendar {
-    const date = dateOfUtcDay(day);
-    const { hour, minute, timeZoneId } = this.start;
-    return CalendarWrapperUtils.getInstance(
-      yearIn(date),
-      monthIn(date) - 1,
-      dayIn(date),
-      hour,
-      minute,
-      0,
-      0,
-      timeZoneId,
-    );
+    return atTimeOf(dateOfUtcDay(day), this.start);
   }
 }

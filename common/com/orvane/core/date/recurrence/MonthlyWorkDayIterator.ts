@@ -1,6 +1,6 @@
-import { dateOf, dayIn, dayOf, monthIn, yearIn } from '#core/gregorian.ts';
-import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
+import { dateOf, dayOf, monthIn, yearIn } from '#core/gregorian.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
+import { atTimeOf } from './internal/atTimeOf.ts';
 import { LookaheadIterator } from './internal/LookaheadIterator.ts';
 
 /** Bounds the days tested for one date, in case the predicate knows no working day. */
@@ -54,18 +54,7 @@ export class MonthlyWorkDayIterator extends LookaheadIterator {
   }
 
   private atStartTime(day: number): OVCalendar {
-    const date = dateOf(day);
-    const { hour, minute, timeZoneId } = this.start;
-    return CalendarWrapperUtils.getInstance(
-      yearIn(date),
-      monthIn(date) - 1,
-      dayIn(date),
-      hour,
-      minute,
-      0,
-      0,
-      timeZoneId,
-    );
+    return atTimeOf(dateOf(day), this.start);
   }
 }
 

@@ -1,7 +1,19 @@
-const MONTH_NUMERALS = '正二三四五六七八九十冬腊';
+export const MONTH_NUMERALS: readonly string[] = [
+  '正',
+  '二',
+  '三',
+  '四',
+  '五',
+  '六',
+  '七',
+  '八',
+  '九',
+  '十',
+  '冬',
+  '腊',
+];
 const DAY_TENS = '初十廿三';
-/** Indexed by the last digit of the day. */
-const DAY_UNITS = '十一二三四五六七八九';
+export const DAY_UNITS: readonly string[] = ['一', '二', '三', '四', '五', '六', '七', '八', '九', '十'];
 const STEMS = '甲乙丙丁戊己庚辛壬癸';
 const BRANCHES = '子丑寅卯辰巳午未申酉戌亥';
 /** A year that began a sexagenary cycle. */
@@ -9,7 +21,7 @@ const CYCLE_START = 1864;
 
 /** The character written before "月"; empty for a month outside 1 to 12. */
 export function monthNumeral(month: number): string {
-  return MONTH_NUMERALS.charAt(month - 1);
+  return MONTH_NUMERALS[month - 1] ?? '';
 }
 
 /** "初一" to "三十"; empty for a day outside 1 to 30. */
@@ -17,7 +29,7 @@ export function dayNumeral(day: number): string {
   if (day < 1 || day > 30) return '';
   if (day === 10) return '初十';
   if (day === 20) return '二十';
-  return DAY_TENS.charAt(Math.floor(day / 10)) + DAY_UNITS.charAt(day % 10);
+  return DAY_TENS.charAt(Math.floor(day / 10)) + DAY_UNITS[(day - 1) % 10];
 }
 
 /** As in "八月十五". */

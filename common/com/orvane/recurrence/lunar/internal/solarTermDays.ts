@@ -1,7 +1,7 @@
 import { TERM_DAYS, TERM_MINUTES, TERM_NAMES } from './data/solarTerms.ts';
 
-const FIRST_TABLE_YEAR = 2000;
-const LAST_TABLE_YEAR = 2099;
+export const FIRST_TABLE_YEAR = 2000;
+export const LAST_TABLE_YEAR = 2099;
 const TROPICAL_YEAR_MS = 31_556_925_974.7;
 
 export function isTableYear(year: number): boolean {
