@@ -1,43 +1,43 @@
 import { expect, test } from 'vitest';
 import { Math as Exact } from '#task/Math.ts';
 
-/** Every operation in both of its ranges, beside the same sum without limits. */
+/** Checks each operation in both integer ranges against unbounded BigInt arithmetic. */
 test.each([
   ['32-bit', 'integer overflow', 32n, Number],
   ['64-bit', 'long overflow', 64n, (value: bigint) => value],
-] as const)('%s arithmetic is exact or fails', (_, failure, bits, form) => {
-  const [least, most] = [-(2n ** (bits - 1n)), 2n ** (bits - 1n) - 1n];
-  const values = [0n, 1n, 2n, 7n, 65536n, 2n ** (bits / 2n), most / 2n, most].flatMap((value) => [value, -value]);
-  values.push(least);
-  const check = (result: () => number | bigint, wanted: bigint) => {
-    if (wanted < least || wanted > most) expect(result).toThrow(failure);
-    else expect(result()).toBe(form(wanted));
+] as const)('%s arithmetic is exact or throws', (_, message, bits, convert) => {
+  const [min, max] = [-(2n ** (bits - 1n)), 2n ** (bits - 1n) - 1n];
+  const values = [0n, 1n, 2n, 7n, 65536n, 2n ** (bits / 2n), max / 2n, max].flatMap((value) => [value, -value]);
+  values.push(min);
+  const check = (result: () => number | bigint, expected: bigint) => {
+    if (expected < min || expected > max) expect(result).toThrow(message);
+    else expect(result()).toBe(convert(expected));
   };
   for (const a of values) {
-    // The overloads go by the type that both arguments share.
-    const x = form(a) as number;
+    // The cast only selects an overload. In the 64-bit case both arguments are still bigints.
+    const x = convert(a) as number;
     check(() => Exact.negateExact(x), -a);
     check(() => Exact.incrementExact(x), a + 1n);
     check(() => Exact.decrementExact(x), a - 1n);
-    expect(Exact.abs(x)).toBe(form(a === least || a >= 0n ? a : -a));
+    expect(Exact.abs(x)).toBe(convert(a === min || a >= 0n ? a : -a));
     for (const b of values) {
-      const y = form(b) as number;
+      const y = convert(b) as number;
       check(() => Exact.addExact(x, y), a + b);
       check(() => Exact.subtractExact(x, y), a - b);
       check(() => Exact.multiplyExact(x, y), a * b);
       if (b === 0n) {
         expect(() => Exact.floorDiv(x, y)).toThrow('division by zero');
         expect(() => Exact.floorMod(x, y)).toThrow('division by zero');
-      } else if (a !== least || b !== -1n) {
+      } else if (a !== min || b !== -1n) {
         const quotient = a / b - (a % b !== 0n && a < 0n !== b < 0n ? 1n : 0n);
-        expect(Exact.floorDiv(x, y)).toBe(form(quotient));
-        expect(Exact.floorMod(x, y)).toBe(form(a - quotient * b));
+        expect(Exact.floorDiv(x, y)).toBe(convert(quotient));
+        expect(Exact.floorMod(x, y)).toBe(convert(a - quotient * b));
       }
     }
   }
 });
 
-test('a 64-bit number by a 32-bit one leaves a 32-bit rest', () => {
+test('floorMod of a bigint by a number returns a number, while floorDiv and multiplyExact return a bigint', () => {
   expect([Exact.floorMod(-1n, 7), Exact.floorDiv(-1n, 7), Exact.multiplyExact(-1n, 7)]).toEqual([6, -1n, -7n]);
 });
 
@@ -56,7 +56,7 @@ test.each([
   expect(Exact.round(value)).toBe(rounded);
 });
 
-test('the larger, the smaller and the one between', () => {
+test('max, min and clamp handle NaN, -0 and swapped bounds', () => {
   expect([Exact.max(Number.NaN, 1), Exact.max(1, Number.NaN), Exact.max(0, -0), Exact.max(3n, 2n)]).toEqual([
     NaN,
     NaN,

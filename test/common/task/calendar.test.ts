@@ -1,20 +1,21 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
 import { exDateToCalendar, previousDay } from '#core/utils/dates.ts';
-import { CalendarWrapperUtils as gate } from '#task/CalendarWrapperUtils.ts';
+import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar, toDateString, toOVCalendar } from '#task/index.ts';
 import { DateYMD, minus, toCalendar } from '#task/util/DateYMD.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
 import { fromJson, toJson } from '../../../pages/main/host/json.ts';
 
 const SHANGHAI = 'Asia/Shanghai';
-const at = (text: string, zone: string) => Date.parse(text) - gate.getZoneOffset(zone, Date.parse(text));
-const days = (...dates: [number, number, number]) => gate.getInstance(...dates);
-const show = ({ year, month, day, hour }: OVCalendar) => `${year}-${month + 1}-${day} ${hour}h`;
+const at = (text: string, zone: string) =>
+  Date.parse(text) - CalendarWrapperUtils.getZoneOffset(zone, Date.parse(text));
+const calendarOf = (...dates: [number, number, number]) => CalendarWrapperUtils.getInstance(...dates);
+const format = ({ year, month, day, hour }: OVCalendar) => `${year}-${month + 1}-${day} ${hour}h`;
 
 beforeEach(() => installHost({ timeZone: SHANGHAI, now: Date.UTC(2024, 0, 31, 4), firstDayOfWeek: 2 }));
 
-describe('a calendar value', () => {
+describe('OVCalendar', () => {
   test.each([
     [[2023, 0, 31], OVCalendar.MONTH, 1, '2023-3-3 0h'],
     [[2024, 0, 31], OVCalendar.MONTH, 1, '2024-3-2 0h'],
@@ -22,16 +23,16 @@ describe('a calendar value', () => {
     [[2024, 11, 30], OVCalendar.WEEK_OF_MONTH, 1, '2025-1-6 0h'],
     [[2024, 11, 31], OVCalendar.HOUR_OF_DAY, 25, '2025-1-1 1h'],
   ])('%j with field %i moved by %i is %s', (date, field, amount, moved) => {
-    const value = days(...(date as [number, number, number]));
+    const value = calendarOf(...(date as [number, number, number]));
     value.add(field, amount);
-    expect(show(value)).toBe(moved);
+    expect(format(value)).toBe(moved);
   });
 
-  test('keeps the time of day across a change of the clocks', () => {
-    const value = gate.getInstance(2024, 2, 30, 9, 0, 0, 0, 'Europe/Berlin');
+  test('keeps the time of day across a DST change', () => {
+    const value = CalendarWrapperUtils.getInstance(2024, 2, 30, 9, 0, 0, 0, 'Europe/Berlin');
     const before = value.getTimeInMillis();
     value.add(OVCalendar.DAY_OF_YEAR, 1);
-    expect(show(value)).toBe('2024-3-31 9h');
+    expect(format(value)).toBe('2024-3-31 9h');
     expect(value.getTimeInMillis() - before).toBe(23 * 3_600_000);
   });
 
@@ -40,23 +41,23 @@ describe('a calendar value', () => {
     ['the Sunday that ends this week', OVCalendar.DAY_OF_WEEK, OVCalendar.SUNDAY, '2025-1-5 0h'],
     ['a day of the year', OVCalendar.DAY_OF_YEAR, 60, '2025-3-1 0h'],
     ['a week of the year', OVCalendar.WEEK_OF_YEAR, 10, '2025-3-5 0h'],
-    ['a field as it is given', OVCalendar.DAY_OF_MONTH, 32, '2025-1-32 0h'],
-  ])('moves to %s', (_, field, target, moved) => {
-    const value = days(2025, 0, 1);
+    ['an out-of-range day without normalizing it', OVCalendar.DAY_OF_MONTH, 32, '2025-1-32 0h'],
+  ])('sets %s', (_, field, target, moved) => {
+    const value = calendarOf(2025, 0, 1);
     value.firstDayOfWeek = OVCalendar.MONDAY;
     value.set(field, target);
-    expect(show(value)).toBe(moved);
+    expect(format(value)).toBe(moved);
   });
 
-  test('refuses the fields it does not have, and stays as it was', () => {
-    const value = days(2024, 0, 5);
+  test('throws on unsupported fields and stays unchanged', () => {
+    const value = calendarOf(2024, 0, 5);
     expect(() => value.add(OVCalendar.HOUR, 1)).toThrow('add illegal argument:10, amount:1');
     expect(() => value.get(OVCalendar.DAY_OF_YEAR)).toThrow('get illegal argument:6');
     expect(() => value.set(OVCalendar.AM_PM, 1)).toThrow('set illegal argument:9');
     expect(value.toString()).toBe('Calendar(2024-0-5 0:0:0, 0, Asia/Shanghai)');
   });
 
-  test('is ordered by its instant and equal by its fields', () => {
+  test('is ordered by instant but compared for equality by fields', () => {
     const here = new OVCalendar(0, SHANGHAI);
     const there = new OVCalendar(0, 'Europe/Berlin');
     class Subclass extends OVCalendar {}
@@ -68,31 +69,31 @@ describe('a calendar value', () => {
     expect([here.before(null), here.before(new OVCalendar(1))]).toEqual([false, true]);
   });
 
-  test('has its date as a number', () => {
-    const value = gate.getInstance(2024, 0, 5, 9);
+  test('gets and sets its date as yyyymmdd', () => {
+    const value = CalendarWrapperUtils.getInstance(2024, 0, 5, 9);
     expect(value.dateInt).toBe(20240105);
     value.dateInt = 20241231;
-    expect(show(value)).toBe('2024-12-31 9h');
+    expect(format(value)).toBe('2024-12-31 9h');
   });
 });
 
 describe('now', () => {
-  test('stands still while it is frozen, in every zone', () => {
-    gate.initTime = 86_400_001;
+  test('is frozen in every zone by initTime', () => {
+    CalendarWrapperUtils.initTime = 86_400_001;
     try {
-      expect([gate.now(), gate.now('Europe/Berlin')].map((now) => now.getTimeInMillis())).toEqual([
-        86_400_001, 86_400_001,
-      ]);
-      expect(gate.currentTimeMillis()).toBe(86_400_001);
-      expect(show(DateTimeUtils.getTodayDate())).toBe('1970-1-2 0h');
+      expect(
+        [CalendarWrapperUtils.now(), CalendarWrapperUtils.now('Europe/Berlin')].map((now) => now.getTimeInMillis()),
+      ).toEqual([86_400_001, 86_400_001]);
+      expect(CalendarWrapperUtils.currentTimeMillis()).toBe(86_400_001);
+      expect(format(DateTimeUtils.getTodayDate())).toBe('1970-1-2 0h');
     } finally {
-      gate.initTime = -1;
+      CalendarWrapperUtils.initTime = -1;
     }
   });
 
-  test('is unknown without a host', () => {
-    gate.dateConvert = null;
-    expect(() => gate.now()).toThrow('The host has not installed its date service.');
+  test('throws if no date service is installed', () => {
+    CalendarWrapperUtils.dateConvert = null;
+    expect(() => CalendarWrapperUtils.now()).toThrow('The host has not installed its date service.');
   });
 });
 
@@ -122,13 +123,13 @@ describe('spans', () => {
     expect(spans[name]()).toEqual([start && at(start, SHANGHAI), at(end, SHANGHAI)]);
   });
 
-  test('a week from Monday has its Sunday at the end', () => {
+  test('a week that starts on Monday ends on Sunday', () => {
     installHost({ timeZone: SHANGHAI, now: Date.UTC(2024, 1, 4, 4), firstDayOfWeek: 2 });
     expect(DateTimeUtils.getSpanInWeek()).toEqual([at('2024-01-29', SHANGHAI), at('2024-02-05', SHANGHAI)]);
-    expect(show(DateTimeUtils.getLastDayInThisWeek())).toBe('2024-2-4 0h');
+    expect(format(DateTimeUtils.getLastDayInThisWeek())).toBe('2024-2-4 0h');
   });
 
-  test('the day after a missing midnight begins at midnight again', () => {
+  test('the day after a DST gap at midnight starts at 00:00 again', () => {
     const cairo = 'Africa/Cairo';
     installHost({ timeZone: cairo, now: Date.UTC(2025, 3, 24, 10) });
     expect(DateTimeUtils.getDateOffsetSpan(1)).toEqual([Date.UTC(2025, 3, 24, 22), at('2025-04-26', cairo)]);
@@ -138,11 +139,11 @@ describe('spans', () => {
 });
 
 describe('days between dates', () => {
-  test('are calendar days, however long they last', () => {
+  test('are counted as calendar days, even across a DST change', () => {
     const berlin = 'Europe/Berlin';
     installHost({ timeZone: berlin, now: Date.UTC(2024, 2, 31, 12) });
-    const late = gate.getInstance(2024, 2, 30, 23, 59);
-    const early = gate.getInstance(2024, 3, 1, 0, 1);
+    const late = CalendarWrapperUtils.getInstance(2024, 2, 30, 23, 59);
+    const early = CalendarWrapperUtils.getInstance(2024, 3, 1, 0, 1);
     expect(DateTimeUtils.dayDiffBetween(late, early)).toBe(2);
     expect(DateTimeUtils.dayDiffBetween(early, late)).toBe(-2);
     expect([late, early, null].map((date) => DateTimeUtils.getCurrentDiff(date))).toEqual([-1, 1, 0]);
@@ -152,11 +153,11 @@ describe('days between dates', () => {
     );
   });
 
-  test('the same day is the same in the first date’s zone', () => {
-    const here = gate.getInstance(2024, 0, 5, 1, 0, 0, 0, SHANGHAI);
-    const utc = gate.getInstance(2024, 0, 4, 20, 0, 0, 0, 'Etc/UTC');
+  test('isInSameDay compares in the first date’s zone', () => {
+    const here = CalendarWrapperUtils.getInstance(2024, 0, 5, 1, 0, 0, 0, SHANGHAI);
+    const utc = CalendarWrapperUtils.getInstance(2024, 0, 4, 20, 0, 0, 0, 'Etc/UTC');
     expect(DateTimeUtils.isInSameDay(here, utc)).toBe(true);
-    expect(DateTimeUtils.isInSameDay(utc, gate.getInstance(2024, 0, 5, 9))).toBe(false);
+    expect(DateTimeUtils.isInSameDay(utc, CalendarWrapperUtils.getInstance(2024, 0, 5, 9))).toBe(false);
     expect([DateTimeUtils.isInSameDay(null, undefined), DateTimeUtils.isInSameDay(here, null)]).toEqual([true, false]);
   });
 });
@@ -169,7 +170,7 @@ test.each([
   ['2024-06-01', 202422],
 ])('%s has the week key %i', (date, key) => {
   const [year = 0, month = 0, day = 0] = date.split('-').map(Number);
-  expect(DateTimeUtils.getWeekKey(days(year, month - 1, day))).toBe(key);
+  expect(DateTimeUtils.getWeekKey(calendarOf(year, month - 1, day))).toBe(key);
 });
 
 test.each([
@@ -180,24 +181,24 @@ test.each([
   ['9:30', false],
   ['12:3x', false],
   ['1:2:3', false],
-])('%s as an hour and minute: %s', (text, valid) => {
+])('isHMTimeStamp(%s) is %s', (text, valid) => {
   expect(DateTimeUtils.isHMTimeStamp(text)).toBe(valid);
 });
 
-test('compact dates are read, stepped and written', () => {
-  expect(show(exDateToCalendar('20240301'))).toBe('2024-3-1 0h');
-  expect(show(previousDay(exDateToCalendar('20240301')))).toBe('2024-2-29 0h');
+test('yyyyMMdd dates are parsed, moved and formatted', () => {
+  expect(format(exDateToCalendar('20240301'))).toBe('2024-3-1 0h');
+  expect(format(previousDay(exDateToCalendar('20240301')))).toBe('2024-2-29 0h');
   expect(DateTimeUtils.formatYMDDate(exDateToCalendar('20240301'))).toBe('20240301');
   expect(() => exDateToCalendar('2024-3-1')).toThrow('Not a date');
-  expect(exDateToCalendar('2024').getTimeInMillis()).toBe(gate.currentTimeMillis());
+  expect(exDateToCalendar('2024').getTimeInMillis()).toBe(CalendarWrapperUtils.currentTimeMillis());
   expect(minus(new DateYMD(2024, 3, 1), 1).toDateInt()).toBe(20240229);
-  expect(show(toCalendar(new DateYMD(2024, 4, 30)))).toBe('2024-4-30 12h');
+  expect(format(toCalendar(new DateYMD(2024, 4, 30)))).toBe('2024-4-30 12h');
   expect([20241231, 20240230, 20241301, 20240100].map(DateYMD.isDateInt)).toEqual([true, true, false, false]);
 });
 
-test('no date is stored as a text of its own', () => {
+test('dates round-trip through strings, and null is serialized as "-1" or ""', () => {
   expect([toDateString(null), toOVCalendar('-1'), toOVCalendar('')]).toEqual(['-1', null, null]);
-  const date = days(2024, 0, 5);
+  const date = calendarOf(2024, 0, 5);
   expect(toOVCalendar(toDateString(date))?.equals(date)).toBe(true);
   const serializer = OVCalendar.serializer();
   expect([date, null].map((value) => toJson(serializer, value))).toEqual([toDateString(date), '']);

@@ -14,8 +14,8 @@ const drain = <E>(iterator: { hasNext(): boolean; next(): E }) => {
   return elements;
 };
 
-describe('a list', () => {
-  test('finds and removes elements by their own equality', () => {
+describe('CustomArrayList', () => {
+  test('finds and removes elements using equals', () => {
     const list = new CustomArrayList([day(1), day(2), day(1), day(3)]);
     expect([list.indexOf(day(1)), list.lastIndexOf(day(1)), list.indexOf(day(4))]).toEqual([0, 2, -1]);
     expect(list.remove(day(1))).toBe(true);
@@ -24,7 +24,7 @@ describe('a list', () => {
     expect(list.toList()).toEqual([day(2), day(1)]);
   });
 
-  test('checks only what a subclass adds one by one', () => {
+  test('calls a subclass’s add only for add itself', () => {
     class EvenNumbers extends CustomArrayList<number> {
       override add(element: number): boolean {
         if (element % 2) throw new Error('odd');
@@ -40,19 +40,19 @@ describe('a list', () => {
     expect(list.toArrayList()).toEqual([5, 7, 1, 3]);
   });
 
-  test('shares its storage and its parts', () => {
+  test('shares its contents with the backing array and with sublists', () => {
     const list = CustomArrayList.CustomArrayListInit([1, 2, 3, 4, 5]);
-    const part = list.subList(1, 4);
-    part.subList(0, 2).clear();
-    part.addAll([6, 7]);
-    part.set(0, 8);
+    const subList = list.subList(1, 4);
+    subList.subList(0, 2).clear();
+    subList.addAll([6, 7]);
+    subList.set(0, 8);
     list.toArrayList().push(9);
-    expect(part.toList()).toEqual([8, 6, 7]);
-    expect(drain(part.iterator())).toEqual([8, 6, 7]);
+    expect(subList.toList()).toEqual([8, 6, 7]);
+    expect(drain(subList.iterator())).toEqual([8, 6, 7]);
     expect(list.toList()).toEqual([1, 8, 6, 7, 5, 9]);
   });
 
-  test('is changed by its iterators', () => {
+  test('can be modified through a list iterator', () => {
     const list = new CustomArrayList([1, 2, 3, 4]);
     const iterator = list.listIteratorIndex(1);
     expect(iterator.next()).toBe(2);
@@ -66,9 +66,9 @@ describe('a list', () => {
     expect(() => iterator.next()).toThrow();
   });
 
-  test('refuses places outside and stays as it was', () => {
+  test('throws on out-of-range indexes and stays unchanged', () => {
     const list = new CustomArrayList(['a', 'b']);
-    const refused = [
+    const invalidCalls = [
       () => list.get(2),
       () => list.set(-1, 'c'),
       () => list.removeAt(2),
@@ -78,11 +78,11 @@ describe('a list', () => {
       () => list.subList(1, 3),
       () => list.subList(2, 1),
     ];
-    for (const operation of refused) expect(operation).toThrow('index: ');
+    for (const operation of invalidCalls) expect(operation).toThrow('index: ');
     expect(list.toList()).toEqual(['a', 'b']);
   });
 
-  test('takes in itself and very many elements', () => {
+  test('can append its own 300,000 elements', () => {
     const list = new CustomArrayList(Array.from({ length: 300_000 }, (_, i) => i));
     list.addAll(list.toArrayList());
     expect(list.getSize()).toBe(600_000);
@@ -90,7 +90,7 @@ describe('a list', () => {
   });
 });
 
-test('a map and a set find equal keys, whatever object holds them', () => {
+test('CustomHashMap and CustomHashSet compare keys with equals', () => {
   const map = new CustomHashMap<unknown, number>([day(1), 'b', day(1)], [1, 2, 3]);
   expect(map.getSize()).toBe(2);
   expect(map.get(day(1))).toBe(3);
@@ -103,7 +103,7 @@ test('a map and a set find equal keys, whatever object holds them', () => {
   expect([...set.toHashMap()]).toEqual([day(3)]);
 });
 
-test('the sides of a map stay one with it', () => {
+test('the key, value and entry views of a map are live', () => {
   const map = new CustomHashMap(['a', 'b', 'c'], [1, 2, 3]);
   const [keys, values, entries] = [map.getKeys(), map.getValues(), map.getEntries()];
   map.put('d', 4);
@@ -121,7 +121,7 @@ test('the sides of a map stay one with it', () => {
   ]);
 });
 
-test('lists and entries that are absent read as nothing', () => {
+test('ListUtils accepts null and out-of-range indexes, and putIfAbsentCompat keeps an existing value', () => {
   expect([ListUtils.getSize(null), ListUtils.get(null, 0), ListUtils.get([1], -1), ListUtils.get([1], 1)]).toEqual([
     0,
     null,
@@ -132,18 +132,18 @@ test('lists and entries that are absent read as nothing', () => {
   expect([putIfAbsentCompat(map, 'a', 1), putIfAbsentCompat(map, 'a', 2), map.get('a')]).toEqual([null, 1, 1]);
 });
 
-describe('arrays', () => {
+describe('Arrays', () => {
   test.each([
     [0, 1, 4, [1, 1, 2, 3, 4]],
     [1, 0, 4, [2, 3, 4, 5, 5]],
     [5, 2, 0, [1, 2, 3, 4, 5]],
-  ])('copy onto themselves from %i to %i, %i elements', (from, to, length, result) => {
+  ])('arraycopy within one array from %i to %i, %i elements', (from, to, length, result) => {
     const array = [1, 2, 3, 4, 5];
     Arrays.arraycopy(array, from, array, to, length);
     expect(array).toEqual(result);
   });
 
-  test('copy only what fits', () => {
+  test('arraycopy checks its arguments, and copyOf pads or truncates', () => {
     expect(() => Arrays.arraycopy([1, 2, 3, 4, 5], 3, [0, 0, 0, 0, 0], 0, 3)).toThrow(
       /^ArrayIndexOutOfBoundsException src\.length=5 srcPos=3 dst\.length=5 dstPos=0 length=3$/,
     );
@@ -153,7 +153,7 @@ describe('arrays', () => {
     expect(Arrays.copyOf(['a', 'b', 'c'], 2)).toEqual(['a', 'b']);
   });
 
-  test('tell where a number is or would be', () => {
+  test('binarySearch returns the index or the encoded insertion point', () => {
     const sorted = [10, 20, 30];
     expect([20, 5, 25, 40].map((key) => Arrays.binarySearch(sorted, key))).toEqual([1, -1, -3, -4]);
     expect(Arrays.binarySearch(sorted, 1, 2, 30)).toBe(-3);
@@ -163,7 +163,7 @@ describe('arrays', () => {
     expect([binarySearch(mixed, 5), binarySearch(mixed, 3), mixed[0]]).toEqual([1, -2, 30]);
   });
 
-  test('are written with their elements', () => {
+  test('toString lists the elements', () => {
     expect([null, [], [1, -2, 3]].map((array) => Arrays.toString(array))).toEqual(['null', '[]', '[1, -2, 3]']);
   });
 });

@@ -8,14 +8,14 @@ describe('searching', () => {
     ['empty matches', 'x*', 'ab', ['0:', '1:', '2:']],
     ['empty matches around a surrogate pair', 'x*', 'a😀', ['0:', '1:', '3:']],
     ['a surrogate pair as one character', '.', '😀b', ['0:😀', '2:b']],
-    ['what overlaps only once', 'aa', 'aaaa', ['0:aa', '2:aa']],
+    ['only non-overlapping matches', 'aa', 'aaaa', ['0:aa', '2:aa']],
   ])('finds %s', (_, pattern, input, found) => {
     const matches = [...new Regex(pattern).findAll(input)];
     expect(matches.map(({ range, value }) => `${range.first}:${value}`)).toEqual(found);
     expect(matches.every(({ range, value }) => range.last - range.first + 1 === value.length)).toBe(true);
   });
 
-  test('goes on from the index it is given', () => {
+  test('starts at the given index', () => {
     const regex = new Regex('x*');
     expect(regex.find('ab', 2)?.range).toEqual({ first: 2, last: 1 });
     expect(() => regex.find('ab', 3)).toThrow('out of bounds');
@@ -26,7 +26,7 @@ describe('searching', () => {
     expect(new Regex('b').matchAt('ab', 0)).toBeNull();
   });
 
-  test('is undisturbed by a search with the same pattern in between', () => {
+  test('findAll isn’t affected by an interleaved search with the same Regex', () => {
     const regex = new Regex('[a-z]');
     const seen = [];
     for (const match of regex.findAll('abc')) {
@@ -36,7 +36,7 @@ describe('searching', () => {
     expect(seen).toEqual(['a', 'b', 'c']);
   });
 
-  test('gives the groups by number and by name', () => {
+  test('returns groups by number and by name', () => {
     const match = new Regex('(?<day>a)(?<hour>x)?b').find('ab');
     expect(match?.groupValues).toEqual(['ab', 'a', '']);
     expect(['day', 2, 'hour', 'minute'].map((key) => match?.groups.get(key))).toEqual(['a', null, null, undefined]);
@@ -48,11 +48,11 @@ describe('searching', () => {
     ['a$', 'a\nb', [MULTILINE], false],
     ['ΟΔΟΣ', 'οδος', IGNORE_CASE, true],
     ['(a)\\1', 'aa', [], true],
-  ])('/%s/ against all of %j', (pattern, input, options, matches) => {
+  ])('/%s/ matched against the whole of %j', (pattern, input, options, matches) => {
     expect(new Regex(pattern, options).matches(input)).toBe(matches);
   });
 
-  test('refuses a pattern at once', () => {
+  test('throws on an invalid pattern at construction', () => {
     expect(() => new Regex('(')).toThrow(SyntaxError);
   });
 });
@@ -64,17 +64,17 @@ describe('replacing', () => {
     ['(?<first>\\w)-(x)?', 'a-b', `[\${first}$2]`, '[a]b'],
     ['b', 'abc', '\\$0\\\\$0', 'a$0\\bc'],
     ['x*', 'ab', '-', '-a-b-'],
-  ])('/%s/ in %s by %s', (pattern, input, replacement, result) => {
+  ])('/%s/ in %s with %s', (pattern, input, replacement, result) => {
     expect(new Regex(pattern).replace(input, replacement)).toBe(result);
   });
 
-  test('takes the first match only, or a text made for each match', () => {
+  test('supports replaceFirst and a replacement callback', () => {
     expect(new Regex('\\d').replaceFirst('1 2', '<$0>')).toBe('<1> 2');
     expect(new Regex('\\d').replace('1 2', ({ value }) => `$${Number(value) * 2}`)).toBe('$2 $4');
   });
 
   test.each(['\\', '$', '$x', `\${`, `\${}`, `\${name`, `\${name}`, '$2'])(
-    'refuses %s, match or no match',
+    'rejects the replacement %s, with or without a match',
     (replacement) => {
       const regex = new Regex('(a)');
       expect(() => regex.replace('a', replacement)).toThrow('replacement');
@@ -82,7 +82,7 @@ describe('replacing', () => {
     },
   );
 
-  test('inserts and matches any text literally once it is escaped', () => {
+  test('treats escaped patterns and replacements literally', () => {
     const text = 'a\\^$*+?.()|[]{}1/-b😀';
     expect(text.replace(Regex.fromLiteral(text), '')).toBe('');
     expect(new Regex(Regex.escape(text)).replace(text, Regex.escapeReplacement(text))).toBe(text);
@@ -99,6 +99,6 @@ test.each([
   expect(new Regex(pattern).split(input, limit)).toEqual(parts);
 });
 
-test('refuses a negative number of parts', () => {
+test('split rejects a negative limit', () => {
   expect(() => new Regex(',').splitToSequence('a', -1)).toThrow('non-negative');
 });

@@ -9,7 +9,7 @@ import { randomNumbers } from '../../random.ts';
 const codeUnits = Array.from({ length: 0x10000 }, (_, code) => String.fromCharCode(code));
 
 describe('characters', () => {
-  test('are whitespace just where the library says so, for every use', () => {
+  test('isWhitespace, trim and isBlank agree on what is whitespace', () => {
     const listed = '\t\n\v\f\r\x1c\x1d\x1e\x1f \xa0\u1680\u2028\u2029\u202f\u205f\u3000'.concat(
       ...Array.from({ length: 11 }, (_, i) => String.fromCharCode(0x2000 + i)),
     );
@@ -26,7 +26,7 @@ describe('characters', () => {
     expect(outside.split('').filter(PlatformUtils[test])).toEqual([]);
   });
 
-  test('travel in forms as a browser sends them', () => {
+  test('encodeToUtf8 matches URLSearchParams', () => {
     const text = `${codeUnits.slice(0, 0x800).join('')}中😀`;
     expect(PlatformUtils.encodeToUtf8(text)).toBe(new URLSearchParams({ '': text }).toString().slice(1));
     expect(PlatformUtils.encodeToUtf8('a b+%中\ud83d')).toBe('a+b%2B%25%E4%B8%AD%EF%BF%BD');
@@ -46,13 +46,13 @@ describe('numbers', () => {
     ['1.0', null],
     ['-', null],
     ['', null],
-  ])('%j reads as %s', (text, value) => {
+  ])('%j parses as %s', (text, value) => {
     expect(StringUtils.parseInt(text, 7)).toBe(value ?? 7);
     if (value === null) expect(() => Utils.stringToInt(text)).toThrow(`Invalid number format: '${text}'`);
     else expect(Utils.stringToInt(text)).toBe(value);
   });
 
-  test('an absent text is -1', () => {
+  test('stringToInt returns -1 for null', () => {
     expect(Utils.stringToInt(null)).toBe(-1);
   });
 
@@ -72,13 +72,13 @@ describe('numbers', () => {
     [10, '10'],
     [-5, '0-5'],
     [7n, '07'],
-  ])('%s takes two places as %s', (value, text) => {
+  ])('formatTwoDigital(%s) is %s', (value, text) => {
     expect(StringUtils.formatTwoDigital(value)).toBe(text);
   });
 });
 
-describe('lists in texts', () => {
-  test('hold each part once, in the order of its first place', () => {
+describe('string lists', () => {
+  test('are deduplicated in order of first appearance', () => {
     expect(StringUtils.stringToUniqueArray('a.b..a.', '.')).toEqual(['a', 'b', '']);
     expect(StringUtils.stringToUniqueArray(null, ',')).toEqual([]);
     expect(StringUtils.arrayUniqueToString(['a', 'b', 'a'])).toBe('a,b');
@@ -91,7 +91,7 @@ describe('lists in texts', () => {
     [['a', 'b', 'b'], ['a', 'a', 'b'], false],
     [null, [], false],
     [null, null, true],
-  ])('%j holds what %j holds: %s', (one, two, equal) => {
+  ])('equalLists(%j, %j) is %s', (one, two, equal) => {
     expect(StringUtils.equalLists(one, two)).toBe(equal);
   });
 });
@@ -105,11 +105,11 @@ describe('replacing', () => {
     ['aaa', 'a', null, -1, 'aaa'],
     ['aaa', 'a', 'b', 0, 'aaa'],
     [null, 'a', 'b', 1, null],
-  ])('%j: %j by %j, %i times', (text, old, replacement, max, result) => {
+  ])('in %j, %j with %j, at most %i times', (text, old, replacement, max, result) => {
     expect(StringUtils.replace(text, old, replacement, max)).toBe(result);
   });
 
-  test('is literal or by pattern, as the name says', () => {
+  test('replaceAll is literal, and regexReplaceAll uses a pattern', () => {
     expect(Utils.replaceAll('a.c', '.', '$&')).toBe('a$&c');
     expect(Utils.regexReplaceAll('a.c', '(.)\\.', '$1-')).toBe('a-c');
   });
@@ -127,7 +127,7 @@ test.each([
   expect(StringUtils.startsWithIgnoreCase(a && `${a}:x`, b)).toBe(equal);
 });
 
-test('searching for or in an absent text finds nothing', () => {
+test('contains returns false for null, and matchResult returns the groups or an empty map', () => {
   expect([Utils.contains('a', ''), Utils.contains('a', null), Utils.contains(null, '')]).toEqual([true, false, false]);
   expect(Utils.matchResult('ab', '(a)(x)?b')).toEqual(
     new Map([
@@ -139,11 +139,11 @@ test('searching for or in an absent text finds nothing', () => {
   expect(Utils.matchResult('ab', 'x').size).toBe(0);
 });
 
-test('dates are written without leading zeros', () => {
+test('dates are formatted without leading zeros', () => {
   expect(StringUtils.formatWithTime(new OVCalendar(2024, 2, 5, 9, 7, 3))).toBe('2024-3-5T9:7:3');
 });
 
-describe('null members of JSON', () => {
+describe('removeNullInJson', () => {
   test.each([
     ['{"a":null,"b":1,"c":null}', '{"b":1}'],
     ['{"a":{"x":null},"b":null}', '{"a":{}}'],
@@ -156,16 +156,16 @@ describe('null members of JSON', () => {
     expect(StringUtils.removeNullInJson(json)).toBe(result);
   });
 
-  test('go wherever they are, and nothing else goes', () => {
+  test('removes null properties at any depth and nothing else', () => {
     const random = randomNumbers();
-    const texts = ['', '"', '\\', '\\"', '"a":null,', ',}', '{"x":null}', 'null'];
-    const make = (depth: number): unknown => {
+    const strings = ['', '"', '\\', '\\"', '"a":null,', ',}', '{"x":null}', 'null'];
+    const randomValue = (depth: number): unknown => {
       const kind = random(depth > 0 ? 5 : 3);
       if (kind === 0) return null;
-      if (kind <= 2) return kind === 1 ? random(100) : texts[random(texts.length)];
+      if (kind <= 2) return kind === 1 ? random(100) : strings[random(strings.length)];
       const members = Array.from({ length: random(15) }, (_, i) => [
-        `${texts[random(texts.length)]}${i}`,
-        make(depth - 1),
+        `${strings[random(strings.length)]}${i}`,
+        randomValue(depth - 1),
       ]);
       return kind === 3 ? members.map(([, value]) => value) : Object.fromEntries(members);
     };
@@ -177,7 +177,7 @@ describe('null members of JSON', () => {
       );
     };
     for (let i = 0; i < 2000; i++) {
-      const value = make(4);
+      const value = randomValue(4);
       expect(StringUtils.removeNullInJson(JSON.stringify(value))).toBe(JSON.stringify(withoutNulls(value)));
     }
   });

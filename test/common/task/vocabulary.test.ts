@@ -10,28 +10,28 @@ const { NotificationMode, PosOfOverdue, PriorityLevel, SortType, SwipeOption } =
 test.each([
   ['a kind in any case', Kind.getKind('Checklist'), Kind.CHECKLIST],
   ['a kind by its number', Kind.getKind(3), Kind.NOTE],
-  ['a kind of a later version', Kind.getKind('TABLE'), Kind.TEXT],
-  ['no kind', Kind.getKind(null), Kind.TEXT],
+  ['a kind from a newer version', Kind.getKind('TABLE'), Kind.TEXT],
+  ['a null kind', Kind.getKind(null), Kind.TEXT],
   ['an event of a feed', CalendarEventType.findByName('SUBSCRIBE'), CalendarEventType.SUBSCRIBE],
   ['an event of any other source', CalendarEventType.findByName('subscribe'), CalendarEventType.PROVIDER],
   ['a voice note', FileType.getFileType('VOICE'), FileType.AUDIO],
   ['a file of unknown kind', FileType.getFileType('image'), FileType.OTHER],
-  ['a place for overdue tasks', PosOfOverdue.getPosOfOverdue(1), PosOfOverdue.BOTTOM_OF_LIST],
-  ['an unknown place', PosOfOverdue.getPosOfOverdue(-1), PosOfOverdue.TOP_OF_LIST],
+  ['a position for overdue tasks', PosOfOverdue.getPosOfOverdue(1), PosOfOverdue.BOTTOM_OF_LIST],
+  ['an unknown position', PosOfOverdue.getPosOfOverdue(-1), PosOfOverdue.TOP_OF_LIST],
   ['an unknown pop-up mode', NotificationMode.getNotificationMode(3), NotificationMode.NOT_SHOW_REMINDER_POPUP_WINDOW],
-  ['a swipe by its word', SwipeOption.getSwipeOptionByOption('pin'), SwipeOption.PIN],
-  ['a swipe by its name', SwipeOption.getSwipeOptionByOption('PIN'), SwipeOption.NONE],
-  ['a later day', LaterConf.getLaterConfByConf('sun'), LaterConf.SUNDAY],
-  ['no later day', LaterConf.getLaterConfByConf(null), LaterConf.NEXT_MONDAY],
+  ['a swipe option’s key', SwipeOption.getSwipeOptionByOption('pin'), SwipeOption.PIN],
+  ['a swipe option’s name instead of its key', SwipeOption.getSwipeOptionByOption('PIN'), SwipeOption.NONE],
+  ['a "later" setting', LaterConf.getLaterConfByConf('sun'), LaterConf.SUNDAY],
+  ['a null "later" setting', LaterConf.getLaterConfByConf(null), LaterConf.NEXT_MONDAY],
   ['a sort label', SortType.getSortType('title'), SortType.LEXICOGRAPHICAL],
   ['the label of a search', SortType.getSortType('search'), SortType.USER_ORDER],
   ['a sort ordinal', SortType.getSortType(7), SortType.SEARCH],
   ['an unknown sort ordinal', SortType.getSortType(17), SortType.USER_ORDER],
-])('%s is read as its entry', (_, read, entry) => {
-  expect(read).toBe(entry);
+])('%s maps to the expected constant', (_, actual, constant) => {
+  expect(actual).toBe(constant);
 });
 
-test('calendar visibility travels as a word and back', () => {
+test('calendar visibility round-trips through its server name', () => {
   for (const status of [0, 1, 2]) {
     expect(CalendarVisibleStatus.convertMobileShow(CalendarVisibleStatus.parseMobileShow(status))).toBe(status);
   }
@@ -40,9 +40,9 @@ test('calendar visibility travels as a word and back', () => {
   expect(CalendarVisibleStatus.parseMobileShow(3)).toBeNull();
 });
 
-test('a sort type stands at its place among the choices of a list, else at that of the default', () => {
+test('a sort type maps to its menu index, falling back to the default’s index', () => {
   const { ASSIGNEE, DUE_DATE, MODIFIED_TIME, PRIORITY, QUICK_SORT, TAG, USER_ORDER } = SortType;
-  const places = [
+  const indexes = [
     [SortType.getOrdinalCorrect(PRIORITY), 4],
     [SortType.getOrdinalCorrect(QUICK_SORT), 1],
     [SortType.getOrdinalCorrect(QUICK_SORT, MODIFIED_TIME), 0],
@@ -54,18 +54,18 @@ test('a sort type stands at its place among the choices of a list, else at that 
     [SortType.getTagListOrdinalCorrectWithParent(TAG), 3],
     [SortType.getTagListOrdinalCorrectWithParent(USER_ORDER), 1],
   ];
-  expect(places.map(([place]) => place)).toEqual(places.map(([, expected]) => expected));
+  expect(indexes.map(([index]) => index)).toEqual(indexes.map(([, expected]) => expected));
 });
 
-test('a priority that no task can have counts as none', () => {
+test('an invalid priority is corrected to 0', () => {
   expect([5, 3, 1, 0, 2, 4, 6, -1].map(PriorityLevel.correctErrorValue)).toEqual([5, 3, 1, 0, 0, 0, 0, 0]);
 });
 
-test('an archived task is completed under either numbering of the two closed states', () => {
+test('both done and archived count as completed', () => {
   expect([-1, 0, 1, 2, 3].map(CompletedStatus.isCompleted)).toEqual([false, false, true, true, false]);
 });
 
-test('a server error is written as its name and read back from it', () => {
+test('a server error round-trips by name, and unknown names throw', () => {
   const serializer = ErrorType.serializer();
   for (const error of ErrorType.values()) {
     expect(toJson(serializer, error)).toBe(error.name);

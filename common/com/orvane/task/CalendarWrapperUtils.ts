@@ -3,12 +3,12 @@ import type { DateConvert, WallClock } from './DateConvert.ts';
 import type { OVCalendar } from './OVCalendar.ts';
 
 /**
- * The one gate to clock, zones and date texts. The host installs its date service here before its first call;
- * with `initTime` above 0 the whole library takes that instant for now.
+ * The library's only access to the clock, time zones and date formatting. The host must set `dateConvert` before
+ * calling the library.
  */
 export class CalendarWrapperUtils {
   static dateConvert: DateConvert | null = null;
-  /** Epoch milliseconds. */
+  /** If positive, freezes the library's clock at this instant, in epoch milliseconds. */
   static initTime = -1;
 
   private constructor() {}
@@ -30,14 +30,14 @@ export class CalendarWrapperUtils {
     return CalendarWrapperUtils.initTime > 0 ? CalendarWrapperUtils.initTime : service().currentTimeMillis();
   }
 
-  /** Now, when there is no date. */
+  /** Returns the date's epoch milliseconds. A null date means now. */
   static convertDateToTime(date: OVCalendar | null | undefined): number {
     return (date ?? CalendarWrapperUtils.now()).getTimeInMillis();
   }
 
-  /** An instant as the user's clock shows it. */
+  /** Creates a calendar from epoch milliseconds, in the user's time zone. */
   static getInstance(millisSeconds: number): OVCalendar;
-  /** A wall-clock time in the given zone, or in the user's; fields outside their range carry over. */
+  /** Creates a calendar from local fields. The zone defaults to the user's, and out-of-range fields roll over. */
   static getInstance(
     year: number,
     month: number,
@@ -114,7 +114,7 @@ export class CalendarWrapperUtils {
     return service().formatDateByTimeZone(pattern, timeInMillis, timeZoneId);
   }
 
-  /** The instant of the fields as they stand, as a whole number. */
+  /** Returns the epoch milliseconds of the calendar's current fields, as an integer. NaN and -0 become 0. */
   static getTimeInMillisOfFields(value: OVCalendar): number {
     return Math.trunc(service().getTimeInMillisOfFields(value)) || 0;
   }
@@ -127,7 +127,7 @@ export class CalendarWrapperUtils {
     return service().getWeekOfYear(...fieldsOf(value));
   }
 
-  /** The value's wall clock taken as UTC, as the user's clock shows it. */
+  /** Interprets the calendar's fields as UTC, and converts that instant to the user's time zone. */
   static convertUtcDateToLocalDate(dueStart: OVCalendar | null | undefined): OVCalendar | null {
     const host = service();
     return host.convertDateFromOneTimeZoneToAnotherTimeZone(

@@ -3,13 +3,13 @@ import { IllegalStateException, IndexOutOfBoundsException, NoSuchElementExceptio
 import type { MutableIterator } from '#core/MutableIterator.ts';
 
 /**
- * A list with plainly named operations. A subclass may check what `add` appends; the other operations store what they
- * are given.
+ * An array-backed list that compares elements with `equals`. A subclass can override `add` to validate elements, but
+ * the other mutators don't call it.
  */
 export class CustomArrayList<E> {
   private readonly arrayList: E[];
 
-  /** With the elements of a collection, or empty: a capacity is only a hint. */
+  /** Copies the elements of an iterable. A number is an initial capacity, which is ignored. */
   constructor(elements: number | Iterable<E> = []) {
     this.arrayList = typeof elements === 'number' ? [] : [...elements];
   }
@@ -31,12 +31,12 @@ export class CustomArrayList<E> {
   }
 
   get(index: number): E {
-    this.checkPlace(index, this.getSize() - 1);
+    this.checkIndex(index, this.getSize() - 1);
     return this.arrayList[index];
   }
 
   indexOf(element: E): number {
-    return this.toArrayList().findIndex((own) => isEqual(own, element));
+    return this.toArrayList().findIndex((item) => isEqual(item, element));
   }
 
   isEmpty(): boolean {
@@ -48,7 +48,7 @@ export class CustomArrayList<E> {
   }
 
   lastIndexOf(element: E): number {
-    return this.toArrayList().findLastIndex((own) => isEqual(own, element));
+    return this.toArrayList().findLastIndex((item) => isEqual(item, element));
   }
 
   add(element: E): boolean {
@@ -61,7 +61,7 @@ export class CustomArrayList<E> {
   }
 
   addAllIndex(index: number, elements: Iterable<E>): boolean {
-    this.checkPlace(index, this.getSize());
+    this.checkIndex(index, this.getSize());
     const added = [...elements];
     this.replace(index, 0, added);
     return added.length > 0;
@@ -80,7 +80,7 @@ export class CustomArrayList<E> {
   }
 
   listIteratorIndex(index: number): ListIterator<E> {
-    this.checkPlace(index, this.getSize());
+    this.checkIndex(index, this.getSize());
     return new ListIterator(this, index);
   }
 
@@ -91,8 +91,8 @@ export class CustomArrayList<E> {
   }
 
   removeAll(elements: Iterable<E>): boolean {
-    const unwanted = [...elements];
-    return this.keep((own) => !unwanted.some((element) => isEqual(own, element)));
+    const toRemove = [...elements];
+    return this.retainWhere((item) => !toRemove.some((element) => isEqual(item, element)));
   }
 
   removeAt(index: number): E {
@@ -102,8 +102,8 @@ export class CustomArrayList<E> {
   }
 
   retainAll(elements: Iterable<E>): boolean {
-    const wanted = [...elements];
-    return this.keep((own) => wanted.some((element) => isEqual(own, element)));
+    const toRetain = [...elements];
+    return this.retainWhere((item) => toRetain.some((element) => isEqual(item, element)));
   }
 
   set(index: number, element: E): E {
@@ -112,10 +112,10 @@ export class CustomArrayList<E> {
     return replaced;
   }
 
-  /** A part of this list that stays one with it: `list.subList(0, 3).clear()` removes the first three elements. */
+  /** Returns a live view of a range: `list.subList(0, 3).clear()` removes the first three elements of `list`. */
   subList(fromIndex: number, toIndex: number): CustomArrayList<E> {
-    this.checkPlace(toIndex, this.getSize());
-    this.checkPlace(fromIndex, toIndex);
+    this.checkIndex(toIndex, this.getSize());
+    this.checkIndex(fromIndex, toIndex);
     return new SubList(this, fromIndex, toIndex - fromIndex, (index, count, elements) =>
       this.replace(index, count, elements),
     );
@@ -129,36 +129,38 @@ export class CustomArrayList<E> {
     return [...this.toArrayList()];
   }
 
-  /** The list's own storage: what changes there changes here. */
+  /** Returns the backing array, not a copy. */
   toArrayList(): E[] {
     return this.arrayList;
   }
 
-  /** Everything that changes the list comes through here. */
+  /**
+   * Replaces `count` elements at `index`. Every mutator goes through this method, so `SubList` can redirect them all.
+   */
   protected replace(index: number, count: number, elements: readonly E[]): void {
     if (elements.length <= 1 && index < this.arrayList.length) {
       this.arrayList.splice(index, count, ...elements);
       return;
     }
-    // A long list would be too many arguments for one call.
+    // Spreading a large array into `splice` would exceed the argument limit.
     const after = index < this.arrayList.length ? this.arrayList.splice(index).slice(count) : [];
     for (const element of elements) this.arrayList.push(element);
     for (const element of after) this.arrayList.push(element);
   }
 
-  private keep(isWanted: (element: E) => boolean): boolean {
+  private retainWhere(predicate: (element: E) => boolean): boolean {
     const size = this.getSize();
-    const kept = this.toArrayList().filter(isWanted);
+    const kept = this.toArrayList().filter(predicate);
     if (kept.length < size) this.replace(0, size, kept);
     return kept.length < size;
   }
 
-  protected checkPlace(index: number, last: number): void {
-    if (index < 0 || index > last) throw new IndexOutOfBoundsException(`index: ${index}, size: ${this.getSize()}`);
+  protected checkIndex(index: number, max: number): void {
+    if (index < 0 || index > max) throw new IndexOutOfBoundsException(`index: ${index}, size: ${this.getSize()}`);
   }
 }
 
-/** Some places of another list, read and changed there. Its own `toArrayList` is a copy. */
+/** A live view of a range of another list. Unlike the base class, its `toArrayList` returns a copy. */
 class SubList<E> extends CustomArrayList<E> {
   constructor(
     private readonly list: CustomArrayList<E>,
@@ -174,7 +176,7 @@ class SubList<E> extends CustomArrayList<E> {
   }
 
   override get(index: number): E {
-    this.checkPlace(index, this.size - 1);
+    this.checkIndex(index, this.size - 1);
     return this.list.get(this.start + index);
   }
 
@@ -188,10 +190,10 @@ class SubList<E> extends CustomArrayList<E> {
   }
 }
 
-/** Stands between two elements of a list and walks it both ways. */
+/** A bidirectional iterator whose cursor lies between two elements. */
 export class ListIterator<E> implements MutableIterator<E> {
-  /** The place of the element last given, while it may still be removed or replaced. */
-  private last = -1;
+  /** The index of the element last returned, or -1 if `set` and `remove` aren't currently allowed. */
+  private lastReturned = -1;
 
   constructor(
     private readonly list: CustomArrayList<E>,
@@ -204,8 +206,8 @@ export class ListIterator<E> implements MutableIterator<E> {
 
   next(): E {
     if (!this.hasNext()) throw new NoSuchElementException();
-    this.last = this.cursor++;
-    return this.list.get(this.last);
+    this.lastReturned = this.cursor++;
+    return this.list.get(this.lastReturned);
   }
 
   nextIndex(): number {
@@ -218,8 +220,8 @@ export class ListIterator<E> implements MutableIterator<E> {
 
   previous(): E {
     if (!this.hasPrevious()) throw new NoSuchElementException();
-    this.last = --this.cursor;
-    return this.list.get(this.last);
+    this.lastReturned = --this.cursor;
+    return this.list.get(this.lastReturned);
   }
 
   previousIndex(): number {
@@ -228,21 +230,21 @@ export class ListIterator<E> implements MutableIterator<E> {
 
   add(element: E): void {
     this.list.addIndex(this.cursor++, element);
-    this.last = -1;
+    this.lastReturned = -1;
   }
 
   set(element: E): void {
-    this.list.set(this.lastGiven(), element);
+    this.list.set(this.requireLastReturned(), element);
   }
 
   remove(): void {
-    this.cursor = this.lastGiven();
+    this.cursor = this.requireLastReturned();
     this.list.removeAt(this.cursor);
-    this.last = -1;
+    this.lastReturned = -1;
   }
 
-  private lastGiven(): number {
-    if (this.last < 0) throw new IllegalStateException();
-    return this.last;
+  private requireLastReturned(): number {
+    if (this.lastReturned < 0) throw new IllegalStateException();
+    return this.lastReturned;
   }
 }

@@ -3,11 +3,11 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import { KeyIterator, type MutableIterator } from '#core/MutableIterator.ts';
 import { ValueMap } from '#core/ValueMap.ts';
 
-/** A map with plainly named operations. */
+/** A map that compares keys with `equals` and `hashCode` if they have them. */
 export class CustomHashMap<K, V> {
   private readonly hashMap: Map<K, V> = new ValueMap();
 
-  /** Pairs each key with the value at its place. */
+  /** Maps each key to the value at the same index. */
   constructor(keys: readonly K[], values: readonly V[]) {
     if (values.length < keys.length) throw new IllegalArgumentException(`${keys.length} keys, ${values.length} values`);
     keys.forEach((key, i) => {
@@ -28,14 +28,14 @@ export class CustomHashMap<K, V> {
   }
 
   containsValue(value: V): boolean {
-    return Array.from(this.hashMap.values()).some((own) => isEqual(own, value));
+    return Array.from(this.hashMap.values()).some((item) => isEqual(item, value));
   }
 
   get(key: K): V | null {
     return this.hashMap.get(key) ?? null;
   }
 
-  /** Gives the value that was there before. */
+  /** Returns the previous value, or null. */
   put(key: K, value: V): V | null {
     const replaced = this.get(key);
     this.hashMap.set(key, value);
@@ -68,7 +68,7 @@ export class CustomHashMap<K, V> {
     return new MapView(this.hashMap, (key, value) => [key, value]);
   }
 
-  /** All three names give the map's own storage, not a copy. */
+  /** Returns the backing map, not a copy. So do `toMutableMap` and `toMap`. */
   toHashMap(): Map<K, V> {
     return this.hashMap;
   }
@@ -82,11 +82,11 @@ export class CustomHashMap<K, V> {
   }
 }
 
-/** One side of a map as it is at any moment; what its iterator removes leaves the map. */
+/** A live view of a map's keys, values or entries. Removing through its iterator removes the entry from the map. */
 export class MapView<K, V, E> implements Iterable<E> {
   constructor(
     private readonly map: Map<K, V>,
-    private readonly pick: (key: K, value: V) => E,
+    private readonly select: (key: K, value: V) => E,
   ) {}
 
   get size(): number {
@@ -94,10 +94,10 @@ export class MapView<K, V, E> implements Iterable<E> {
   }
 
   iterator(): MutableIterator<E> {
-    return new KeyIterator(this.map, (key) => this.pick(key, this.map.get(key) as V));
+    return new KeyIterator(this.map, (key) => this.select(key, this.map.get(key) as V));
   }
 
   *[Symbol.iterator](): Generator<E, void> {
-    for (const [key, value] of this.map) yield this.pick(key, value);
+    for (const [key, value] of this.map) yield this.select(key, value);
   }
 }

@@ -1,7 +1,7 @@
 import { KeyIterator, type MutableIterator } from '#core/MutableIterator.ts';
 import { ValueSet } from '#core/ValueMap.ts';
 
-/** A set with plainly named operations; of equal elements it holds the first. */
+/** A set that compares elements with `equals` and `hashCode` if they have them. Adding a duplicate keeps the first. */
 export class CustomHashSet<E> {
   private readonly hashSet: Set<E>;
 
@@ -50,15 +50,15 @@ export class CustomHashSet<E> {
   }
 
   retainAll(elements: Iterable<E>): boolean {
-    const wanted = ValueSet.of(elements);
-    return this.removeAll([...this.hashSet].filter((own) => !wanted.has(own)));
+    const toRetain = ValueSet.of(elements);
+    return this.removeAll([...this.hashSet].filter((item) => !toRetain.has(item)));
   }
 
   clear(): void {
     this.hashSet.clear();
   }
 
-  /** All three names give the set's own storage, not a copy. */
+  /** Returns the backing set, not a copy. So do `toMutableSet` and `toSet`. */
   toHashMap(): Set<E> {
     return this.hashSet;
   }

@@ -2,7 +2,7 @@ import type { Decoder, Encoder } from '#core/Serializer.ts';
 import { CalendarWrapperUtils } from './CalendarWrapperUtils.ts';
 import type { OVCalendar } from './OVCalendar.ts';
 
-/** Stores a date as the server's date text. The empty text and "-1" both stand for no date. */
+/** Serializes a date in the server's date format. Both "" and "-1" deserialize to null. */
 export class DateAsStringSerializer {
   static readonly serialName = 'OVCalendar';
   static readonly INVALID_START_DATE = '-1';

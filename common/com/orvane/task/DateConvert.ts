@@ -1,6 +1,6 @@
 import type { OVCalendar } from './OVCalendar.ts';
 
-/** What the clocks of a zone show. */
+/** The fields of a local date and time, with its time zone. */
 export type WallClock = readonly [
   year: number,
   month: number,
@@ -13,25 +13,25 @@ export type WallClock = readonly [
 ];
 
 /**
- * What the library asks of its host about clock, zones and date texts. Months count from 0, instants are epoch
- * milliseconds, zones IANA names; every calendar value given back is a new one, which the library changes freely.
+ * The clock, time zone and date formatting service that the host provides. Months are 0-based, instants are epoch
+ * milliseconds, and zones are IANA names. Methods must return new calendars, because the library mutates them.
  */
 export interface DateConvert {
   now(): OVCalendar;
   nowWithZone(timeZone: string): OVCalendar;
   currentTimeMillis(): number;
   getInstanceByTimeAndZone(millis: number, timeZoneId: string): OVCalendar;
-  /** Fields outside their range carry into the next larger one, in either direction. */
+  /** Out-of-range fields, including negative ones, roll over into the next larger field. */
   getInstance(...time: WallClock): OVCalendar;
-  /** Milliseconds east of UTC, daylight saving included. */
+  /** Returns the offset in milliseconds east of UTC, including daylight saving time. */
   getZoneOffset(zone: string, timeMillis: number): number;
   getCurrentTimeZoneID(): string;
-  /** Lets the library test a zone name without the warning that using an unknown one may log. */
+  /** Lets the library check a zone name without triggering the warning that using an unknown zone may log. */
   isKnownTimeZone?(name: string): boolean;
   /** 1 = Sunday to 7 = Saturday. */
   getFirstDayOfWeek(): number;
   getGMTTimeZoneId(): string;
-  /** Never empty and never "-1": those two texts stand for no date. */
+  /** Must not return "" or "-1", which are reserved for a null date. */
   formatServerDate(value: OVCalendar): string;
   parseServerDate(date: string | null | undefined): OVCalendar | null;
   convertDateFromOneTimeZoneToAnotherTimeZone(
@@ -40,7 +40,7 @@ export interface DateConvert {
     anotherTimeZone: string,
   ): OVCalendar | null;
   convertDateToUTC(timeZone: string, date: OVCalendar | null | undefined): OVCalendar | null;
-  /** The fields as written, without any change of zone. */
+  /** Returns the fields as written, without time zone conversion. */
   parseServerDateByPattern(pattern: string, value: string): OVCalendar | null;
   formatDateByTimeZone(pattern: string, timeInMillis: number, timeZoneId: string): string;
   getTimeInMillisOfFields(value: OVCalendar): number;

@@ -1,7 +1,7 @@
 import { Enumeration } from '#core/Enumeration.ts';
 import type { Serializer } from '#core/Serializer.ts';
 
-/** What the server may report about a record, a list, a habit, a calendar or a kanban column. */
+/** The errors that the server can report for a record, list, habit, calendar or kanban column. */
 export class ErrorType extends Enumeration {
   static readonly typeName = 'com.orvane.task.ErrorType';
   static readonly EXISTED = new ErrorType('EXISTED', 0);
@@ -26,7 +26,7 @@ export class ErrorType extends Enumeration {
   }
 }
 
-/** Travels as the entry's name. A name that a later server adds fails: it must not pass for another error. */
+/** Serializes by name. An unknown name from a newer server throws, so that it isn't mistaken for a different error. */
 export const ErrorTypeSerializer: Serializer<ErrorType> = {
   serialName: ErrorType.typeName,
 

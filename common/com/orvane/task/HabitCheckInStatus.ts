@@ -1,2 +1,2 @@
-/** A day of a habit: not marked yet, marked as missed or marked as done. */
+/** The state of a habit on one day: not marked yet, marked as missed, or marked as done. */
 export const HabitCheckInStatus = { UNMARKED: 0, UNCOMPLETED: 1, COMPLETED: 2 } as const;

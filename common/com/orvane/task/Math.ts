@@ -2,16 +2,16 @@ import { ArithmeticException } from '#core/errors.ts';
 import * as int64 from '#core/Int64.ts';
 import { NumberUtils } from './NumberUtils.ts';
 
-const platform = globalThis.Math;
+const nativeMath = globalThis.Math;
 const MIN_INT32 = -(2 ** 31);
 
 /**
- * Arithmetic that fails where it would otherwise go wrong in silence. A `number` has the range of 32 bits, a `bigint`
- * that of 64 bits.
+ * Math helpers, including arithmetic that throws on overflow. For overflow checks, a `number` is treated as a 32-bit
+ * integer and a `bigint` as a 64-bit integer.
  */
 export class Math {
-  static readonly E = platform.E;
-  static readonly PI = platform.PI;
+  static readonly E = nativeMath.E;
+  static readonly PI = nativeMath.PI;
 
   private constructor() {}
 
@@ -28,79 +28,79 @@ export class Math {
     return a <= b ? a : b;
   }
 
-  /** The least number of each range has no positive counterpart and stays as it is. */
+  /** The minimum 32-bit and 64-bit values have no positive counterpart and are returned unchanged. */
   static abs(a: number): number;
   static abs(a: bigint): bigint;
   static abs(a: number | bigint): number | bigint {
     return a < 0 && a !== MIN_INT32 && a !== int64.MIN_INT64 ? -a : a;
   }
 
-  /** The lower limit counts first, should the two be crossed. */
+  /** If `min` is greater than `max`, the `min` check takes precedence. */
   static clamp(i: number, min: number, max: number): number {
     return i <= min ? min : i >= max ? max : i;
   }
 
   static floor(a: number): number {
-    return platform.floor(a);
+    return nativeMath.floor(a);
   }
 
-  /** The nearest whole number, of two equally near ones the even one. */
+  /** Rounds to the nearest integer. Ties round to the even one. */
   static round(a: number): int64.Int64 {
-    const below = platform.floor(a);
-    const isUp = a - below === 0.5 ? below % 2 !== 0 : a - below > 0.5;
-    return NumberUtils.toLong(isUp ? below + 1 : below);
+    const below = nativeMath.floor(a);
+    const roundUp = a - below === 0.5 ? below % 2 !== 0 : a - below > 0.5;
+    return NumberUtils.toLong(roundUp ? below + 1 : below);
   }
 
   static addExact(x: number, y: number): number;
   static addExact(x: bigint, y: bigint): bigint;
   static addExact(x: number | bigint, y: number | bigint): number | bigint {
-    return typeof x === 'number' ? int(x + (y as number)) : long(x + (y as bigint));
+    return typeof x === 'number' ? checkInt32(x + (y as number)) : checkInt64(x + (y as bigint));
   }
 
   static subtractExact(x: number, y: number): number;
   static subtractExact(x: bigint, y: bigint): bigint;
   static subtractExact(x: number | bigint, y: number | bigint): number | bigint {
-    return typeof x === 'number' ? int(x - (y as number)) : long(x - (y as bigint));
+    return typeof x === 'number' ? checkInt32(x - (y as number)) : checkInt64(x - (y as bigint));
   }
 
   static multiplyExact(x: number, y: number): number;
   static multiplyExact(x: bigint, y: number | bigint): bigint;
   static multiplyExact(x: number | bigint, y: number | bigint): number | bigint {
-    return typeof x === 'number' ? int(x * (y as number)) : long(x * BigInt(y));
+    return typeof x === 'number' ? checkInt32(x * (y as number)) : checkInt64(x * BigInt(y));
   }
 
   static incrementExact(a: number): number;
   static incrementExact(a: bigint): bigint;
   static incrementExact(a: number | bigint): number | bigint {
-    return typeof a === 'number' ? int(a + 1) : long(a + 1n);
+    return typeof a === 'number' ? checkInt32(a + 1) : checkInt64(a + 1n);
   }
 
   static decrementExact(a: number): number;
   static decrementExact(a: bigint): bigint;
   static decrementExact(a: number | bigint): number | bigint {
-    return typeof a === 'number' ? int(a - 1) : long(a - 1n);
+    return typeof a === 'number' ? checkInt32(a - 1) : checkInt64(a - 1n);
   }
 
   static negateExact(a: number): number;
   static negateExact(a: bigint): bigint;
   static negateExact(a: number | bigint): number | bigint {
-    return typeof a === 'number' ? int(-a) : long(-a);
+    return typeof a === 'number' ? checkInt32(-a) : checkInt64(-a);
   }
 
-  /** The quotient rounded toward negative infinity. */
+  /** Divides and rounds toward negative infinity. */
   static floorDiv(x: number, y: number): number;
   static floorDiv(x: bigint, y: number | bigint): bigint;
   static floorDiv(x: number | bigint, y: number | bigint): number | bigint {
-    const quotient = int64.floorDiv(normal(x), normal(y));
+    const quotient = int64.floorDiv(normalized(x), normalized(y));
     return typeof x === 'bigint' ? BigInt(quotient) : quotient;
   }
 
-  /** What `floorDiv` leaves: zero, or of the sign of `y`. */
+  /** Returns the remainder of `floorDiv`, which is zero or has the sign of `y`. */
   static floorMod(x: number | bigint, y: number): number;
   static floorMod(x: bigint, y: bigint): bigint;
   static floorMod(x: number | bigint, y: number | bigint): number | bigint {
-    const rest = int64.floorMod(normal(x), normal(y));
-    return typeof y === 'bigint' ? BigInt(rest) : Number(rest);
+    const remainder = int64.floorMod(normalized(x), normalized(y));
+    return typeof y === 'bigint' ? BigInt(remainder) : Number(remainder);
   }
 
   static toRadians(angdeg: number): number {
@@ -112,17 +112,17 @@ export class Math {
   }
 }
 
-function int(result: number): number {
-  const kept = result | 0;
-  if (kept !== result) throw new ArithmeticException('integer overflow');
-  return kept;
+function checkInt32(result: number): number {
+  const truncated = result | 0;
+  if (truncated !== result) throw new ArithmeticException('integer overflow');
+  return truncated;
 }
 
-function long(result: bigint): bigint {
+function checkInt64(result: bigint): bigint {
   if (BigInt.asIntN(64, result) !== result) throw new ArithmeticException('long overflow');
   return result;
 }
 
-function normal(value: number | bigint): int64.Int64 {
+function normalized(value: number | bigint): int64.Int64 {
   return typeof value === 'bigint' ? int64.toInt64(value) : value;
 }

@@ -1,8 +1,8 @@
 import { type Int64, MAX_INT64, MIN_INT64, toInt64 } from '#core/Int64.ts';
 
 /**
- * Turns a host's number into one of a narrower kind. A `bigint` is a 64-bit number, of which the low bits count; a
- * `number` may have a fraction, which is cut off, and stops at the limits of 32 or 64 bits.
+ * Narrowing numeric conversions. A `bigint` keeps its low bits. A `number` is truncated toward zero and clamped to 32
+ * bits (64 for `toLong`); `toByte`, `toShort` and `toChar` then keep the low bits of that.
  */
 export class NumberUtils {
   private constructor() {}

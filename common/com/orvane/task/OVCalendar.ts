@@ -6,8 +6,8 @@ import { CalendarWrapperUtils } from './CalendarWrapperUtils.ts';
 import { DateAsStringSerializer } from './DateAsStringSerializer.ts';
 
 /**
- * A wall-clock date and time with the name of its zone, which its owner may change. Months count from 0. Fields may
- * stand outside their ranges until an operation that asks the host brings them in order; the instant is never stored.
+ * A mutable local date and time with a time zone ID. Months are 0-based. Fields may be out of range until an operation
+ * such as `add` normalizes them. The instant isn't stored: it is computed from the fields on each request.
  */
 export class OVCalendar {
   static readonly ERA = 0;
@@ -74,7 +74,7 @@ export class OVCalendar {
   second = 0;
   milliSecond = 0;
   timeZoneId = '';
-  /** 1 = Sunday to 7 = Saturday; a setting for DAY_OF_WEEK, which copies don't take along. */
+  /** 1 = Sunday to 7 = Saturday. Used when setting DAY_OF_WEEK. `copy` doesn't copy it. */
   firstDayOfWeek = 1;
 
   static serializer(): Serializer<OVCalendar | null> {
@@ -82,7 +82,7 @@ export class OVCalendar {
   }
 
   constructor();
-  /** An instant in epoch milliseconds, seen in the given zone or in the user's. */
+  /** Creates a calendar from epoch milliseconds. The zone defaults to the user's. */
   constructor(totalTime: number, zoneId?: string);
   constructor(
     year: number,
@@ -134,7 +134,7 @@ export class OVCalendar {
     this.day = value % 100;
   }
 
-  /** Moves the wall clock, not the instant: a day later is the same time of day, whatever the clocks do meanwhile. */
+  /** Adds in local time, so adding a day keeps the time of day across a DST change. */
   add(field: number, amount: number): void {
     switch (field) {
       case OVCalendar.YEAR:
@@ -236,8 +236,8 @@ export class OVCalendar {
         this.milliSecond = value;
         break;
       case OVCalendar.DAY_OF_WEEK: {
-        const placeInWeek = (weekday: number) => (weekday - this.firstDayOfWeek + 7) % 7;
-        this.day += placeInWeek(value) - placeInWeek(this.get(OVCalendar.DAY_OF_WEEK));
+        const indexInWeek = (weekday: number) => (weekday - this.firstDayOfWeek + 7) % 7;
+        this.day += indexInWeek(value) - indexInWeek(this.get(OVCalendar.DAY_OF_WEEK));
         this.normalise();
         break;
       }
@@ -263,7 +263,7 @@ export class OVCalendar {
     return CalendarWrapperUtils.getTimeInMillisOfFields(this);
   }
 
-  /** Sets date and time to 0; the zone stays. */
+  /** Sets every date and time field to 0, and keeps the time zone. */
   clear(): void {
     this.set(0, 0, 0);
     this.milliSecond = 0;
@@ -285,7 +285,7 @@ export class OVCalendar {
     return this.month >= 0 && this.month <= 11 ? lengthOfMonth(this.year, this.month + 1) : lengthOfMonth(this.year, 2);
   }
 
-  /** Gives the same wall clock to another zone, and so another instant. */
+  /** Changes the zone but not the fields, so the calendar may represent a different instant afterward. */
   setTimeZone(zoneId: string): void {
     this.timeZoneId = zoneId;
   }
@@ -299,7 +299,7 @@ export class OVCalendar {
     return `Calendar(${year}-${month}-${day} ${hour}:${minute}:${second}, ${milliSecond}, ${timeZoneId})`;
   }
 
-  /** By class and fields: one instant in two zones makes two different values. */
+  /** Compares the class and the fields, so the same instant in two zones is not equal. */
   equals(other: unknown): boolean {
     return (
       this === other ||
@@ -333,7 +333,7 @@ export class OVCalendar {
     return Math.sign(this.getTimeInMillis() - other.getTimeInMillis());
   }
 
-  /** Carries fields outside their range over, and moves a time that the clocks skip forward. */
+  /** Rolls over out-of-range fields, and moves a time in a DST gap forward. */
   protected normalise(): void {
     const { year, month, day, hour, minute, second, milliSecond, timeZoneId } = this;
     this.copyFields(CalendarWrapperUtils.getInstance(year, month, day, hour, minute, second, milliSecond, timeZoneId));

@@ -1,4 +1,4 @@
-/** From which date a repeating task counts its next ones. Tasks store these as texts. */
+/** The date from which a repeating task's next occurrence is calculated. Tasks store these values as strings. */
 export const RepeatFromStatus = {
   RepeatFromStatusDuedate: '0',
   RepeatFromStatusCompletetime: '1',

@@ -1,2 +1,2 @@
-/** Whether a smart list is shown when it has something to show, always or never. */
+/** When a smart list is shown: only if it isn't empty, always, or never. */
 export const SmartProjectVisibilityConst = { AUTO: 'auto', SHOW: 'show', HIDE: 'hide' } as const;

@@ -2,25 +2,25 @@ import { NullPointerException } from '#core/errors.ts';
 import type { OVCalendar } from './OVCalendar.ts';
 import { Utils } from './Utils.ts';
 
-type Text = string | null | undefined;
+type NullableString = string | null | undefined;
 
-/** Chinese, Japanese and Korean characters, each of which counts as a word. */
+/** Ranges of Chinese, Japanese and Korean characters. The word count treats each such character as a word. */
 const EAST_ASIAN =
   '\\u1100-\\u11ff\\u3001-\\u30ff\\u3130-\\u318f\\u3400-\\u4dbf\\u4e00-\\u9fff\\uac00-\\ud7af\\uf900-\\ufaff\\uff01-\\uff60';
 
-/** Tests, lists, numbers and small formats of texts that may be absent. */
+/** String helpers, most of which accept null. */
 export class StringUtils {
   private constructor() {}
 
-  static isNotBlank(s: Text): boolean {
+  static isNotBlank(s: NullableString): boolean {
     return !StringUtils.isBlank(s);
   }
 
-  static isBlank(str: Text): boolean {
+  static isBlank(str: NullableString): boolean {
     return !str || Utils.trim(str) === '';
   }
 
-  /** Reads a sign and digits, of any script, within 32 bits. */
+  /** Parses a signed 32-bit integer in the decimal digits of any script. Returns `defaultValue` if it is invalid. */
   static parseInt(str: string, defaultValue: number): number {
     if (!/^[+-]?\p{Nd}+$/u.test(str)) return defaultValue;
     const value = Number(str.replace(/[^\d+-]/gu, digitValue));
@@ -31,22 +31,27 @@ export class StringUtils {
     return [...new Set(list)].join(',');
   }
 
-  static stringToUniqueArray(string: Text, separator: string): string[] {
+  static stringToUniqueArray(string: NullableString, separator: string): string[] {
     if (!string) return [];
     if (separator == null) throw new NullPointerException('No separator to split the text at.');
     return [...new Set(string.split(separator))];
   }
 
-  static replaceOnce(text: Text, searchString: Text, replacement: Text): string | null {
+  static replaceOnce(text: NullableString, searchString: NullableString, replacement: NullableString): string | null {
     return StringUtils.replace(text, searchString, replacement, 1);
   }
 
-  /** Takes both texts literally; a negative `max` replaces every occurrence. */
-  static replace(text: Text, searchString: Text, replacement: Text, max: number): string | null {
+  /** Replaces up to `max` occurrences, or all if `max` is negative. Neither string is treated as a pattern. */
+  static replace(
+    text: NullableString,
+    searchString: NullableString,
+    replacement: NullableString,
+    max: number,
+  ): string | null {
     if (!text || !searchString || replacement == null) return text ?? null;
     let result = '';
     let end = 0;
-    for (let left = max; left !== 0; left--) {
+    for (let remaining = max; remaining !== 0; remaining--) {
       const found = text.indexOf(searchString, end);
       if (found < 0) break;
       result += text.slice(end, found) + replacement;
@@ -55,7 +60,7 @@ export class StringUtils {
     return result + text.slice(end);
   }
 
-  static startsWithIgnoreCase(str: Text, prefix: Text): boolean {
+  static startsWithIgnoreCase(str: NullableString, prefix: NullableString): boolean {
     return Utils.equals(prefix == null ? str : str?.slice(0, prefix.length), prefix, true);
   }
 
@@ -63,40 +68,40 @@ export class StringUtils {
     return value > 9 ? String(value) : `0${value}`;
   }
 
-  static isEmpty(str: Text): str is '' | null | undefined {
+  static isEmpty(str: NullableString): str is '' | null | undefined {
     return !str;
   }
 
-  static isNotEmpty(cs: Text): boolean {
+  static isNotEmpty(cs: NullableString): boolean {
     return !!cs;
   }
 
-  static indexOf(s: Text, char: string): number {
+  static indexOf(s: NullableString, char: string): number {
     return Utils.indexOf(s, char);
   }
 
-  /** As in "2024-3-5". */
+  /** Formats as "2024-3-5". */
   static format(cal: OVCalendar): string {
     return `${cal.year}-${cal.month + 1}-${cal.day}`;
   }
 
-  /** As in "2024-3-5T9:7:3". */
+  /** Formats as "2024-3-5T9:7:3". */
   static formatWithTime(cal: OVCalendar): string {
     return `${StringUtils.format(cal)}T${cal.hour}:${cal.minute}:${cal.second}`;
   }
 
-  static equals(a: Text, b: Text): boolean {
+  static equals(a: NullableString, b: NullableString): boolean {
     return Utils.equals(a, b);
   }
 
-  /** Drops every object member whose value is null; text that isn't JSON stays as it is. */
+  /** Removes every object property whose value is null. Invalid JSON is returned unchanged. */
   static removeNullInJson(json: string): string {
     try {
       JSON.parse(json);
     } catch {
       return json;
     }
-    // Strings are read whole, so that nothing inside them looks like a member.
+    // Match string literals as a whole, so that their contents are never mistaken for a property.
     const string = '"[^"\\\\]*(?:\\\\.[^"\\\\]*)*"';
     const nullValue = '\\s*:\\s*null\\s*,?\\s*';
     const lastComma = `,\\s*(?=(?:${string}${nullValue})*\\})`;
@@ -104,11 +109,14 @@ export class StringUtils {
     return json.replace(parts, (_, text, isNull) => (text && !isNull ? text : ''));
   }
 
-  /** Whether both hold the same texts equally often, in any order. */
-  static equalLists(one: readonly Text[] | null | undefined, two: readonly Text[] | null | undefined): boolean {
+  /** Whether the arrays contain the same strings the same number of times, in any order. */
+  static equalLists(
+    one: readonly NullableString[] | null | undefined,
+    two: readonly NullableString[] | null | undefined,
+  ): boolean {
     if (!one || !two) return !one && !two;
     if (one.length !== two.length) return false;
-    const counts = new Map<Text, number>();
+    const counts = new Map<NullableString, number>();
     for (const text of one) counts.set(text, (counts.get(text) ?? 0) + 1);
     return two.every((text) => {
       const count = counts.get(text) ?? 0;
@@ -117,12 +125,12 @@ export class StringUtils {
     });
   }
 
-  static calculateWordCount(text: Text): number {
+  static calculateWordCount(text: NullableString): number {
     return text?.match(new RegExp(`[${EAST_ASIAN}]|[^\\s${EAST_ASIAN}]+`, 'g'))?.length ?? 0;
   }
 }
 
-/** Unicode lists the digits of every script in one run, from 0 to 9. */
+/** Converts a digit of any script to ASCII. Unicode encodes each script's digits consecutively from 0 to 9. */
 function digitValue(digit: string): string {
   const code = digit.codePointAt(0) ?? 0;
   let first = code;

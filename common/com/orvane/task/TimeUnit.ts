@@ -21,7 +21,7 @@ export class TimeUnit extends NanoUnit {
   static readonly HOURS = new TimeUnit('HOURS', 5, TimeUnit.C5);
   static readonly DAYS = new TimeUnit('DAYS', 6, TimeUnit.C6);
 
-  /** The nanoseconds of an amount beyond its `m` whole milliseconds; only units finer than those have any. */
+  /** Returns the nanoseconds in `d` beyond its `m` whole milliseconds. Always 0 for milliseconds and coarser units. */
   excessNanos(d: Int64, m: Int64): number {
     if (this.nanos >= TimeUnit.C2) return 0;
     return Number(BigInt.asIntN(32, BigInt(d) * BigInt(this.nanos) - BigInt(m) * 1_000_000n));

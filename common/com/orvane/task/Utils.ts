@@ -4,23 +4,23 @@ import { Regex } from './regex/Regex.ts';
 import { StringUtils } from './StringUtils.ts';
 
 /**
- * Patterns, case and searching for texts that may be absent. Letter case never depends on the user's language.
- * Text from outside goes through `Regex.escape` before it becomes part of a pattern.
+ * Regex, case and search helpers for strings. Case conversion never depends on the locale. Pass untrusted input through
+ * `Regex.escape` before using it in a pattern.
  */
 export class Utils {
   private constructor() {}
 
-  /** Whether the pattern is found anywhere in the text. */
+  /** Whether the pattern matches anywhere in the string. */
   static isMatch(text: string, regex: string): boolean {
     return new Regex(regex).containsMatchIn(text);
   }
 
-  /** The new text may refer to groups, as in `Regex.replace`. */
+  /** The replacement may contain group references, as in `Regex.replace`. */
   static regexReplaceAll(text: string, regex: string, newString: string): string {
     return new Regex(regex).replace(text, newString);
   }
 
-  /** The first match at 0 and every group by its number, empty when it took no part; nothing at all without a match. */
+  /** Returns the first match's groups by number (0 is the whole match, "" an unmatched group), or an empty map. */
   static matchResult(text: string, regex: string): Map<number, string> {
     return new Map(new Regex(regex).find(text)?.groupValues.entries());
   }
@@ -33,7 +33,7 @@ export class Utils {
     return text.toLowerCase();
   }
 
-  /** Reads a sign and digits, of any script, within 32 bits; -1 without a text. */
+  /** Like `StringUtils.parseInt`, but throws `NumberFormatException` on invalid input and returns -1 for null. */
   static stringToInt(text: string | null | undefined): number {
     if (text == null) return -1;
     const value = StringUtils.parseInt(text, Number.NaN);
@@ -44,7 +44,7 @@ export class Utils {
   static replaceAll(text: string, oldString: string, newString: string): string;
   static replaceAll(text: string | null | undefined, oldString: string, newString: string): string | null;
   static replaceAll(text: string | null | undefined, oldString: string, newString: string): string | null {
-    // As a function, or the platform would read "$&" in the new text as a reference.
+    // Use a callback, so that "$&" and the like in the replacement aren't expanded.
     return text?.replaceAll(oldString, () => newString) ?? null;
   }
 
@@ -77,11 +77,11 @@ export class Utils {
     return text == null || other == null ? -1 : text.indexOf(other);
   }
 
-  /** Sees every line that the logger writes, before the host's sinks do. */
+  /** A no-op hook that `Log` calls with every line before passing it to the host's sinks. */
   static writeLogMessage(_message: string, _logLevel: number): void {}
 }
 
-/** One character for all its cases. Letters whose other case is several characters stand for themselves. */
+/** Case-folds one character. One whose uppercase form has several characters, such as ß, is only lowercased. */
 function foldCase(char: string): string {
   const upper = char.toUpperCase();
   return (upper.length === 1 ? upper : char).toLowerCase().charAt(0);

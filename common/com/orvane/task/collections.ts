@@ -1,21 +1,21 @@
 import { Arrays } from './util/Arrays.ts';
 
-/** A mark for the host's own converters; it asks nothing of them. */
+/** A marker type for the host's converters. It has no members. */
 export type ConvertUtils = object;
 
-/** A list of its own with the same elements. */
+/** Copies the elements into a new array. */
 export function toArrayList<E>(collection: Iterable<E>): E[] {
   return [...collection];
 }
 
-/** Stores the value where none is, and gives null; else gives the value found there. */
+/** Stores the value if the key is missing or maps to null. Returns the existing value, or null if there was none. */
 export function putIfAbsentCompat<K, V>(map: Map<K, V>, key: K, value: V): V | null {
-  const found = map.get(key) ?? null;
-  if (found === null) map.set(key, value);
-  return found;
+  const existing = map.get(key) ?? null;
+  if (existing === null) map.set(key, value);
+  return existing;
 }
 
-/** The place that the number would have among the sorted values, or a negative number when it isn't there. */
+/** Searches a sorted copy of the values. Returns the index in that copy, or a negative number if not found. */
 export function binarySearch(values: readonly number[], element: number): number {
   return Arrays.binarySearch(
     [...values].sort((a, b) => a - b),

@@ -1,4 +1,4 @@
-/** Whether a task is done. `Constants.TaskStatus` numbers the two closed states the other way round. */
+/** A task's completion state. Note that `Constants.TaskStatus` swaps the numbers for done and archived. */
 export const CompletedStatus = {
   NORMAL: 0,
   DONE: 1,

@@ -1,6 +1,6 @@
 import { Enumeration } from '#core/Enumeration.ts';
 
-/** Where a calendar event comes from: a subscribed feed or a bound calendar account. */
+/** The source of a calendar event: a subscribed feed or a linked calendar account. */
 export class CalendarEventType extends Enumeration {
   static readonly typeName = 'com.orvane.task.Constants.CalendarEventType';
   static readonly SUBSCRIBE = new CalendarEventType('SUBSCRIBE', 0);
@@ -12,25 +12,27 @@ export class CalendarEventType extends Enumeration {
   }
 }
 
-/** The server's words for the visibility of a calendar, each at the place of its number. */
-const visibilityWords = ['hidden', 'show', 'calendar'];
+/** The server's names for calendar visibility, indexed by `CalendarVisibleStatus` value. */
+const visibilityNames = ['hidden', 'show', 'calendar'];
 
 export const CalendarVisibleStatus = {
   HIDE: 0,
   SHOW: 1,
   CALENDAR_VIEW_ONLY: 2,
 
-  convertMobileShow(word: string | null): number | null {
-    const status = visibilityWords.indexOf(word ?? '');
+  convertMobileShow(name: string | null): number | null {
+    const status = visibilityNames.indexOf(name ?? '');
     return status < 0 ? null : status;
   },
 
   parseMobileShow(status: number | null): string | null {
-    return visibilityWords[status ?? -1] ?? null;
+    return visibilityNames[status ?? -1] ?? null;
   },
 } as const;
 
-/** The days around today whose calendar events are loaded; the earlier bound counts where overdue items are wanted. */
+/**
+ * The range for loading calendar events, in days from today. The negative bound applies if overdue items are included.
+ */
 export const CalendarParams = { EVENT_LOAD_DAYS_MAX: 90, EVENT_LOAD_DAYS_MAX_OVERDUE: -360 } as const;
 
 export const CalendarBindAccountType = {

@@ -1,4 +1,4 @@
-/** What a member may do in a shared list, and the words of a request to be let in. */
+/** A member's permission levels in a shared list, and the field names and states of an access request. */
 export const ProjectPermission = {
   WRITE: 'write',
   COMMENT: 'comment',
@@ -34,7 +34,7 @@ export const KanbanSyncStatus = {
   DONE: 'done',
 } as const;
 
-/** Ids of the fixed sections of a grouped list, and the folder id of a list that left its folder. */
+/** IDs of the fixed sections of a grouped list, and the folder ID of a list that was removed from its folder. */
 export const ProjectGroupConstants = {
   COMPLETED_GROUP_ID: -10,
   CALENDAR_EVENT_GROUP_ID: -20,

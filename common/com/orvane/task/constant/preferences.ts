@@ -1,6 +1,6 @@
 import { Enumeration } from '#core/Enumeration.ts';
 
-/** What the focus timer runs for. */
+/** What a focus timer session is attached to. */
 export const PomoUsageType = { TASK: 0, HABIT: 1 } as const;
 
 export const MeridiemType = { TYPE_24_HOUR: 0, TYPE_AM_PM: 1 } as const;
@@ -27,12 +27,12 @@ export const DefaultCrateNewTaskTimeMode = { TIME_POINT: 0, TIME_DURATION: 1 } a
 
 export const TaskDefaultToAddType = { ADD_TO_TOP: 0, ADD_TO_BOTTOM: 1 } as const;
 
-/** What the colour of a calendar cell follows. */
+/** The property that determines the colour of a calendar cell. */
 export const CellColorType = { LIST: 'list', TAG: 'tag', PRIORITY: 'priority' } as const;
 
 export const TimelineRange = { DAY: 'day', WEEK: 'week', MONTH: 'month', YEAR: 'year' } as const;
 
-/** Keys of the quick-date choices, and the preferences that hold the user's own times of day. */
+/** Keys of the quick-date options, and the preference keys and defaults for their times of day. */
 export const CustomQuickDatePK = {
   PICK_DATE_TODAY_SOMETIME: 'pick_today_time_custom',
   SMART_TIME_1: 'smart_time_1',
@@ -52,7 +52,7 @@ export const CustomQuickDatePK = {
   CUSTOM_QUICK_DATE_NIGHT_DEFAULT_VALUE: '20:00',
 } as const;
 
-/** Where overdue tasks stand in a list. */
+/** Where overdue tasks appear in a list. */
 export class PosOfOverdue extends Enumeration {
   static readonly typeName = 'com.orvane.task.Constants.PosOfOverdue';
   static readonly TOP_OF_LIST = new PosOfOverdue('TOP_OF_LIST', 0);
@@ -80,23 +80,23 @@ export class NotificationMode extends Enumeration {
   }
 }
 
-/** An entry that is stored, and printed, as a word of its own. */
-abstract class Choice extends Enumeration {
+/** An enum whose `toString` returns the key that it is stored as, rather than its name. */
+abstract class KeyedEnumeration extends Enumeration {
   constructor(
     name: string,
     ordinal: number,
-    private readonly word: string,
+    private readonly key: string,
   ) {
     super(name, ordinal);
   }
 
   override toString(): string {
-    return this.word;
+    return this.key;
   }
 }
 
-/** The day that "later" stands for. */
-export class LaterConf extends Choice {
+/** The day that the "later" option selects. */
+export class LaterConf extends KeyedEnumeration {
   static readonly typeName = 'com.orvane.task.Constants.LaterConf';
   static readonly SATURDAY = new LaterConf('SATURDAY', 0, 'sat');
   static readonly SUNDAY = new LaterConf('SUNDAY', 1, 'sun');
@@ -108,8 +108,8 @@ export class LaterConf extends Choice {
   }
 }
 
-/** The action of a swipe across a task. */
-export class SwipeOption extends Choice {
+/** The action triggered by swiping a task. */
+export class SwipeOption extends KeyedEnumeration {
   static readonly typeName = 'com.orvane.task.Constants.SwipeOption';
   static readonly MARK_DONE_TASK = new SwipeOption('MARK_DONE_TASK', 0, 'mark_done_task');
   static readonly CHANGE_DUE_DATE = new SwipeOption('CHANGE_DUE_DATE', 1, 'change_due_date');

@@ -1,4 +1,4 @@
-/** Ids with a meaning of their own. Local ids are numbers; ids that the server knows are texts. */
+/** Reserved IDs. Local IDs are numbers, and server IDs are strings. */
 export const EntityIdentify = {
   ALL_ID: -1,
   DEFAULT_NEW_TASK_ID: 0,
@@ -11,14 +11,14 @@ export const EntityIdentify = {
   NEW_FOLDER_DEFAULT_ID: 'new_folder_id',
   SNOOZED_REMINDER_ID: -10001,
   REPEAT_CHECKLIST_ITEM_REMINDER_ID: -10002,
-  // Stand in a smart-list rule for all calendar events, all habits and all lists.
+  // In a smart-list rule, the CALENDAR, HABIT and PROJECT_ALL IDs select all events, all habits and all lists.
   FILTER_CALENDAR_ID: 'Calendar5959a2259161d16d23a4f272',
   FILTER_HABIT_ID: 'Habit2e4c103c57ef480997943206',
   INVALID_SORT_SID: 'invalid_sort_sid',
   PROJECT_ALL_SID: 'ProjectAll2e4c103c57ef480997943206',
 } as const;
 
-/** State numbers of stored records, in families that each count for themselves. */
+/** Status codes of stored records. Each group of related constants has its own numbering. */
 export const Status = {
   SYNC_NEW: 0,
   SYNC_UPDATE: 1,
@@ -92,12 +92,12 @@ export const Status = {
 
 export const SyncStatus = { DONE: 0, CHANGED: 1, DELETED: 2 } as const;
 
-/** Whether the client started a sync by itself or the user asked for it. */
+/** Whether a sync was started automatically or by the user. */
 export const SyncType = { SYNC_TYPE_AUTO: 0, SYNC_TYPE_MANUAL: 1 } as const;
 
 export const ErrorCode = { NO_ERROR: 0, OTHER_ERROR: 1 } as const;
 
-/** What a record holds once it was taken out: a task without assignee, a list that left its folder. */
+/** Sentinel values for a cleared field: a task's removed assignee, or a list's removed folder. */
 export const Removed = { ASSIGNEE: -1, GROUP_ID: 'NONE' } as const;
 
 export const AttachmentActiveStatus = { ACTIVE: 0, INACTIVE: 1 } as const;

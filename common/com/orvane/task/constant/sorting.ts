@@ -1,9 +1,9 @@
 import { Enumeration } from '#core/Enumeration.ts';
 
-/** Places in a menu of sort choices, by the names of the sort types it offers. */
-type Choices = Readonly<Partial<Record<string, number>>>;
+/** Maps a sort type's name to its index in a sort menu. */
+type SortMenu = Readonly<Partial<Record<string, number>>>;
 
-const listDefaults: Choices = {
+const listDefaults: SortMenu = {
   USER_ORDER: 0,
   PROJECT: 0,
   DUE_DATE: 1,
@@ -12,10 +12,10 @@ const listDefaults: Choices = {
   PRIORITY: 4,
   ASSIGNEE: 5,
 };
-const listChoices: Choices = { ...listDefaults, CREATED_TIME: 0, MODIFIED_TIME: 1 };
-const noteChoices: Choices = { CREATED_TIME: 0, MODIFIED_TIME: 1, LEXICOGRAPHICAL: 2, TAG: 3, ASSIGNEE: 4 };
-const tagChoices: Choices = { PROJECT: 0, DUE_DATE: 1, LEXICOGRAPHICAL: 2, PRIORITY: 3 };
-const parentTagChoices: Choices = { PROJECT: 0, DUE_DATE: 1, LEXICOGRAPHICAL: 2, TAG: 3, PRIORITY: 4 };
+const listMenu: SortMenu = { ...listDefaults, CREATED_TIME: 0, MODIFIED_TIME: 1 };
+const noteMenu: SortMenu = { CREATED_TIME: 0, MODIFIED_TIME: 1, LEXICOGRAPHICAL: 2, TAG: 3, ASSIGNEE: 4 };
+const tagMenu: SortMenu = { PROJECT: 0, DUE_DATE: 1, LEXICOGRAPHICAL: 2, PRIORITY: 3 };
+const parentTagMenu: SortMenu = { PROJECT: 0, DUE_DATE: 1, LEXICOGRAPHICAL: 2, TAG: 3, PRIORITY: 4 };
 
 /** The order in which the tasks and notes of a list are shown. The labels are stored and sent to the server. */
 export class SortType extends Enumeration {
@@ -47,7 +47,7 @@ export class SortType extends Enumeration {
     super(name, ordinal);
   }
 
-  /** The sort type of a stored label or ordinal. The label of a search isn't read: it gives the user's own order. */
+  /** Looks up a stored label or ordinal. Unknown values and the label "search" fall back to USER_ORDER. */
   static getSortType(stored: string | number | null): SortType {
     const found =
       typeof stored === 'number'
@@ -56,29 +56,29 @@ export class SortType extends Enumeration {
     return found ?? SortType.USER_ORDER;
   }
 
-  /** The place of a sort type among the choices of a list, or that of the default when the list doesn't offer it. */
+  /** Returns the sort type's index in a list's sort menu, or the default's index if the menu doesn't offer it. */
   static getOrdinalCorrect(sortType: SortType | null, defaultSortOrder: SortType | null = SortType.DUE_DATE): number {
-    return place(sortType, listChoices) ?? place(defaultSortOrder, listDefaults) ?? 0;
+    return menuIndex(sortType, listMenu) ?? menuIndex(defaultSortOrder, listDefaults) ?? 0;
   }
 
   static getNoteOrdinalCorrect(sortType: SortType | null, defaultSortOrder: SortType | null): number {
-    return place(sortType, noteChoices) ?? place(defaultSortOrder, noteChoices) ?? 0;
+    return menuIndex(sortType, noteMenu) ?? menuIndex(defaultSortOrder, noteMenu) ?? 0;
   }
 
   static getTagListOrdinalCorrect(sortType: SortType | null): number {
-    return place(sortType, tagChoices) ?? 1;
+    return menuIndex(sortType, tagMenu) ?? 1;
   }
 
   static getTagListOrdinalCorrectWithParent(sortType: SortType | null): number {
-    return place(sortType, parentTagChoices) ?? 1;
+    return menuIndex(sortType, parentTagMenu) ?? 1;
   }
 }
 
-function place(sortType: SortType | null, choices: Choices): number | undefined {
-  return sortType ? choices[sortType.name] : undefined;
+function menuIndex(sortType: SortType | null, menu: SortMenu): number | undefined {
+  return sortType ? menu[sortType.name] : undefined;
 }
 
-/** The kinds of item that a stored place in an order can belong to. */
+/** The types of item that a stored sort position can refer to. */
 export const SortOrderEntity = {
   TASK: 1,
   CHECKLIST_ITEM: 2,
@@ -91,10 +91,10 @@ export const SortOrderEntity = {
   INVALID: -1,
 } as const;
 
-/** The same for the orders inside a date section, a priority section and a list. */
+/** The item types for sort positions within a date section, a priority section and a list, respectively. */
 export const DateSortOrderEntity = { TASK: 1, CHECKLIST_ITEM: 2, EVENT: 3, INVALID: -1 } as const;
 export const PrioritySortOrderEntity = { TASK: 1, CHECKLIST_ITEM: 2, EVENT: 3, INVALID: -1 } as const;
 export const ListSortOrderEntity = { TASK: 1, CHECKLIST_ITEM: 2, EVENT: 3, INVALID: -1 } as const;
 
-/** Neighbours in an order stand 2^38 apart, which leaves room to move others between them. */
+/** The gap between adjacent sort positions, 2^38, which leaves room to insert items between them. */
 export const OrderStepData = { STEP: 274877906944 } as const;

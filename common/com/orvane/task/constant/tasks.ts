@@ -1,6 +1,6 @@
 import { Enumeration } from '#core/Enumeration.ts';
 
-/** What a task is made of. The host's task database stores the names. */
+/** A task's content type. The host's task database stores the names. */
 export class Kind extends Enumeration {
   static readonly typeName = 'com.orvane.task.Constants.Kind';
   static readonly TEXT = new Kind('TEXT', 0, 1);
@@ -20,17 +20,17 @@ export class Kind extends Enumeration {
     return this.number;
   }
 
-  /** Unknown kinds read as plain text, so an older client still shows a newer client's task. */
+  /** Falls back to TEXT for unknown kinds, so that an older client still shows a newer client's task. */
   static getKind(kind: string | number | null): Kind {
-    const wanted = typeof kind === 'string' ? kind.toUpperCase() : kind;
-    return Kind.values().find(({ name, number }) => name === wanted || number === wanted) ?? Kind.TEXT;
+    const key = typeof kind === 'string' ? kind.toUpperCase() : kind;
+    return Kind.values().find(({ name, number }) => name === key || number === key) ?? Kind.TEXT;
   }
 }
 
 /** The status of a task: won't do, open, archived or completed. An archived task counts as completed. */
 export const TaskStatus = { ABANDONED: -1, UNCOMPLETED: 0, ARCHIVED: 1, COMPLETED: 2 } as const;
 
-/** The words of a smart list's status condition. */
+/** The values of a smart list's status condition. */
 export const TaskStatusKey = {
   COMPLETED: 'completed',
   UNCOMPLETED: 'uncompleted',
@@ -40,7 +40,7 @@ export const TaskStatusKey = {
 
 export const CheckListCompletionStatus = { UNCOMPLETED: 0, COMPLETED: 1 } as const;
 
-/** The values that a task's priority may take, from the highest. */
+/** The valid task priorities, highest first. */
 const priorities: readonly number[] = [5, 3, 1, 0];
 
 export const PriorityLevel = {
@@ -66,7 +66,7 @@ export class FileType extends Enumeration {
   static readonly AUDIO = new FileType('AUDIO', 3);
   static readonly Companion = FileType;
 
-  /** A stored "VOICE" reads as any other sound. */
+  /** Maps "VOICE" to AUDIO, and unknown names to OTHER. */
   static getFileType(name: string | null): FileType {
     if (name === 'IMAGE') return FileType.IMAGE;
     return name === 'VOICE' || name === 'AUDIO' ? FileType.AUDIO : FileType.OTHER;

@@ -6,9 +6,9 @@ export * from './sorting.ts';
 export * from './tasks.ts';
 
 export const RELEASE = true;
-/** The focus timer runs for its real durations, not for the short ones of a test build. */
+/** If true, the focus timer uses its real durations rather than the short ones of a test build. */
 export const RELEASE_POMO_DURATION = true;
 /** The newest version of a stored smart-list rule. */
 export const FILTER_VERSION = 6;
-/** Minutes that a new task with a time span lasts. */
+/** The default duration of a new task that has a time range. */
 export const DEFAULT_TIME_DURATION_MINUTE = 60;

@@ -1,6 +1,6 @@
 import { Utils } from '#task/Utils.ts';
 
-/** Character classes, and the encoding in which texts travel in forms. A character is one UTF-16 code unit. */
+/** Character classification and form encoding. A character here is one UTF-16 code unit. */
 export class PlatformUtils {
   private constructor() {}
 
@@ -12,7 +12,7 @@ export class PlatformUtils {
     return /^[\p{L}\p{Nd}]/u.test(char1);
   }
 
-  /** Unlike `\s` with the separator controls U+001C to U+001F, and without the byte order mark. */
+  /** Like `\s`, but includes the separators U+001C to U+001F and excludes the byte order mark. */
   static isWhitespace(char1: string): boolean {
     return (char1 >= '\x1c' && char1 <= '\x1f') || (char1 !== '\ufeff' && /^\s/.test(char1));
   }
@@ -21,7 +21,7 @@ export class PlatformUtils {
     return /^\p{Cc}/u.test(char1);
   }
 
-  /** As application/x-www-form-urlencoded; half of a surrogate pair becomes U+FFFD. */
+  /** Encodes as application/x-www-form-urlencoded. A lone surrogate becomes U+FFFD. */
   static encodeToUtf8(text: string | null | undefined): string {
     return encodeURIComponent((text ?? '').toWellFormed()).replace(/%20|[!'()~]/g, (part) =>
       part === '%20' ? '+' : `%${part.charCodeAt(0).toString(16).toUpperCase()}`,

@@ -1,9 +1,9 @@
-/** What the library asks of its host beside dates and logs. */
+/** The services that the host provides in addition to dates and logging. */
 export interface Tools {
   getUUID(): string;
-  /** The user's language tag, where the host knows one. */
+  /** Returns the user's language tag, or null if it is unknown. */
   getDefaultLocale(): string | null;
-  /** The signed-in user as the server knows them; compared as text. */
+  /** Returns the signed-in user's server ID. The library compares it as a string. */
   getCurrentRemoteUserId(): string | number;
   getUserId(): string | number;
 }

@@ -1,7 +1,7 @@
 import { NullPointerException } from '#core/errors.ts';
 import type { Tools } from './Tools.ts';
 
-/** Holds the host's tools; the host assigns them before its first call that needs one. */
+/** A singleton that delegates to the host's `Tools`. Its methods throw until the host sets `tools`. */
 export class ToolsManager implements Tools {
   static readonly Companion = ToolsManager;
   private static instance: ToolsManager | undefined;
@@ -13,22 +13,22 @@ export class ToolsManager implements Tools {
   }
 
   getUUID(): string {
-    return this.installed().getUUID();
+    return this.requireTools().getUUID();
   }
 
   getDefaultLocale(): string | null {
-    return this.installed().getDefaultLocale();
+    return this.requireTools().getDefaultLocale();
   }
 
   getCurrentRemoteUserId(): string | number {
-    return this.installed().getCurrentRemoteUserId();
+    return this.requireTools().getCurrentRemoteUserId();
   }
 
   getUserId(): string | number {
-    return this.installed().getUserId();
+    return this.requireTools().getUserId();
   }
 
-  private installed(): Tools {
+  private requireTools(): Tools {
     if (!this.tools) throw new NullPointerException('The host has not installed its tools.');
     return this.tools;
   }

@@ -1,7 +1,7 @@
 import { Enumeration } from '#core/Enumeration.ts';
 import { IllegalArgumentException, IndexOutOfBoundsException } from '#core/errors.ts';
 
-/** What a pattern may be asked to overlook, or to see. */
+/** A regular expression flag. */
 export class RegexOption extends Enumeration {
   static readonly typeName = 'com.orvane.task.regex.RegexOption';
   static readonly IGNORE_CASE = new RegexOption('IGNORE_CASE', 0, 'i');
@@ -17,7 +17,7 @@ export class RegexOption extends Enumeration {
   }
 }
 
-/** One place where a pattern matched. */
+/** A single match of a `Regex`. */
 export class MatchResult {
   constructor(
     private readonly regex: Regex,
@@ -28,23 +28,23 @@ export class MatchResult {
     return this.match[0];
   }
 
-  /** The places of the first and the last character; an empty match ends one before it starts. */
+  /** The indexes of the first and last code unit, inclusive. For an empty match, `last` is `first - 1`. */
   get range(): { first: number; last: number } {
     return { first: this.match.index, last: this.match.index + this.value.length - 1 };
   }
 
-  /** The whole match, then the text of each group: empty for a group that took no part. */
+  /** The whole match followed by each capture group. An unmatched group is an empty string. */
   get groupValues(): string[] {
     return Array.from(this.match, (text) => text ?? '');
   }
 
-  /** Groups by number and by name: null for a group that took no part. */
+  /** Capture groups by number and by name. An unmatched group is null. */
   get groups(): ReadonlyMap<number | string, string | null> {
     const all: [number | string, string | undefined][] = [...this.match.entries()];
     return new Map(all.concat(Object.entries(this.match.groups ?? {})).map(([key, text]) => [key, text ?? null]));
   }
 
-  /** The match after this one. Behind an empty match the search moves on by a character, so it always ends. */
+  /** Returns the next match, or null. After an empty match the search advances by one character, to avoid looping. */
   next(): MatchResult | null {
     const { input, index } = this.match;
     const from = index + Math.max(this.value.length, 1);
@@ -53,8 +53,8 @@ export class MatchResult {
 }
 
 /**
- * A pattern in the syntax of the platform's regular expressions, matched by whole characters: a surrogate pair is one.
- * Text that isn't a pattern of ours goes through `escape` first, and through `escapeReplacement` as a replacement.
+ * A wrapper for `RegExp` in Unicode mode, where a surrogate pair is one character. Pass literal text through `escape`
+ * before using it in a pattern, and through `escapeReplacement` before using it as a replacement.
  */
 export class Regex {
   static readonly Companion = Regex;
@@ -69,7 +69,7 @@ export class Regex {
     this.expression = new RegExp(pattern, ['gu', ...Array.from(this.options, ({ flag }) => flag)].join(''));
   }
 
-  /** An expression of the platform that matches exactly this text. */
+  /** Returns a native `RegExp` that matches the string literally. */
   static fromLiteral(literal: string): RegExp {
     return new RegExp(Regex.escape(literal), 'gu');
   }
@@ -83,8 +83,8 @@ export class Regex {
   }
 
   matchEntire(input: string): MatchResult | null {
-    // Not `$`, which may also stand for the end of a line.
-    return this.matchWith(`(?:${this.pattern})(?![\\s\\S])`, input, 0);
+    // `$` won't do here, because in multiline mode it also matches at the end of a line.
+    return this.matchSticky(`(?:${this.pattern})(?![\\s\\S])`, input, 0);
   }
 
   matches(input: string): boolean {
@@ -93,7 +93,7 @@ export class Regex {
 
   matchAt(input: string, index: number): MatchResult | null {
     checkIndex(input, index);
-    return isInsidePair(input, index) ? null : this.matchWith(this.pattern, input, index);
+    return isInsideSurrogatePair(input, index) ? null : this.matchSticky(this.pattern, input, index);
   }
 
   matchesAt(input: string, index: number): boolean {
@@ -106,25 +106,25 @@ export class Regex {
   }
 
   /**
-   * In a replacement text `$1` and `${name}` stand for groups, and a backslash takes the meaning from what follows it:
-   * `new Regex('(\\d+)-(\\d+)').replace('3-5', '$2-$1')` is "5-3".
+   * In a replacement string, `$1` and `${name}` refer to groups and a backslash escapes the next character: `new
+   * Regex('(\\d+)-(\\d+)').replace('3-5', '$2-$1')` returns "5-3".
    */
   replace(input: string, replacement: string | ((match: MatchResult) => string)): string {
-    const text = typeof replacement === 'string' ? this.template(replacement) : replacement;
-    return replaceMatches(input, this.findAll(input), text);
+    const replacer = typeof replacement === 'string' ? this.compileReplacement(replacement) : replacement;
+    return replaceMatches(input, this.findAll(input), replacer);
   }
 
   replaceFirst(input: string, replacement: string): string {
-    const text = this.template(replacement);
+    const replacer = this.compileReplacement(replacement);
     const first = this.find(input);
-    return first ? replaceMatches(input, [first], text) : input;
+    return first ? replaceMatches(input, [first], replacer) : input;
   }
 
-  /** The first match that starts at `startIndex` or later. */
+  /** Returns the first match that starts at or after `startIndex`, or null. */
   find(input: string, startIndex = 0): MatchResult | null {
     checkIndex(input, startIndex);
-    // From inside a surrogate pair the platform would step back and match the whole character.
-    this.expression.lastIndex = isInsidePair(input, startIndex) ? startIndex + 1 : startIndex;
+    // If `lastIndex` is inside a surrogate pair, `RegExp` steps back and matches the whole pair.
+    this.expression.lastIndex = isInsideSurrogatePair(input, startIndex) ? startIndex + 1 : startIndex;
     const match = this.expression.exec(input);
     return match && new MatchResult(this, match);
   }
@@ -134,7 +134,7 @@ export class Regex {
     return this.matchesFrom(input, startIndex);
   }
 
-  /** The texts between the matches, empty ones too; at most `limit` of them, the last with all the rest. */
+  /** Splits at each match and keeps empty parts. With a positive `limit`, the last allowed part holds the remainder. */
   split(input: string, limit = 0): string[] {
     return [...this.splitToSequence(input, limit)];
   }
@@ -160,33 +160,37 @@ export class Regex {
     yield input.slice(end);
   }
 
-  private matchWith(pattern: string, input: string, index: number): MatchResult | null {
+  private matchSticky(pattern: string, input: string, index: number): MatchResult | null {
     const expression = new RegExp(pattern, `${this.expression.flags}y`);
     expression.lastIndex = index;
     const match = expression.exec(input);
     return match && new MatchResult(this, match);
   }
 
-  private template(replacement: string): (match: MatchResult) => string {
+  private compileReplacement(replacement: string): (match: MatchResult) => string {
     if (!/[\\$]/.test(replacement)) return () => replacement;
-    // Filled in once for a match without any text: a bad replacement fails even where nothing is to be replaced.
-    fillIn(replacement, new Regex(`${this.pattern}|`, this.options).find('')?.groups ?? new Map());
-    return (match) => fillIn(replacement, match.groups);
+    // Expand once against an empty match, so that an invalid replacement throws even if the input has no match.
+    expandReplacement(replacement, new Regex(`${this.pattern}|`, this.options).find('')?.groups ?? new Map());
+    return (match) => expandReplacement(replacement, match.groups);
   }
 }
 
-function replaceMatches(input: string, matches: Iterable<MatchResult>, text: (match: MatchResult) => string): string {
+function replaceMatches(
+  input: string,
+  matches: Iterable<MatchResult>,
+  replacer: (match: MatchResult) => string,
+): string {
   let result = '';
   let end = 0;
   for (const match of matches) {
     const { first, last } = match.range;
-    result += input.slice(end, first) + text(match);
+    result += input.slice(end, first) + replacer(match);
     end = last + 1;
   }
   return result + input.slice(end);
 }
 
-function fillIn(replacement: string, groups: ReadonlyMap<number | string, string | null>): string {
+function expandReplacement(replacement: string, groups: ReadonlyMap<number | string, string | null>): string {
   const groupText = (group: number | string) => {
     const text = groups.get(group);
     if (text === undefined) throw new IllegalArgumentException(`No group ${group} for the replacement: ${replacement}`);
@@ -197,7 +201,7 @@ function fillIn(replacement: string, groups: ReadonlyMap<number | string, string
     if (name) return groupText(name);
     if (!digits)
       throw new IllegalArgumentException(`Nothing for "${token}" to refer to in the replacement: ${replacement}`);
-    // "$12" is group 1 and a 2 when there is no group 12.
+    // If there is no group 12, "$12" means group 1 followed by a literal 2.
     let length = 1;
     while (length < digits.length && groups.has(Number(digits.slice(0, length + 1)))) length++;
     return groupText(Number(digits.slice(0, length))) + digits.slice(length);
@@ -210,6 +214,6 @@ function checkIndex(input: string, index: number): void {
   }
 }
 
-function isInsidePair(input: string, index: number): boolean {
+function isInsideSurrogatePair(input: string, index: number): boolean {
   return (input.codePointAt(index - 1) ?? 0) > 0xffff;
 }

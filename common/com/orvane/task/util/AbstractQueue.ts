@@ -7,7 +7,7 @@ import {
 } from '#core/errors.ts';
 import type { MutableIterator } from '#core/MutableIterator.ts';
 
-/** A collection with a head: the element that is looked at and taken first. */
+/** A collection whose elements are examined and removed at its head. */
 export interface Queue<E> extends Iterable<E> {
   readonly size: number;
   isEmpty(): boolean;
@@ -22,12 +22,12 @@ export interface Queue<E> extends Iterable<E> {
   clear(): void;
 
   offer(e: E): boolean;
-  /** Takes the head out: null when there is none. */
+  /** Removes and returns the head, or returns null if the queue is empty. */
   poll(): E | null;
   peek(): E | null;
 }
 
-/** The operations of a queue that follow from `offer`, `poll`, `peek` and an iterator. */
+/** Implements the other queue operations in terms of `offer`, `poll`, `peek` and `iterator`. */
 export abstract class AbstractQueue<E> implements Queue<E> {
   abstract readonly size: number;
   abstract offer(e: E): boolean;
@@ -44,7 +44,7 @@ export abstract class AbstractQueue<E> implements Queue<E> {
   }
 
   contains(element: E | null): boolean {
-    for (const own of this) if (isEqual(own, element)) return true;
+    for (const item of this) if (isEqual(item, element)) return true;
     return false;
   }
 
@@ -65,48 +65,48 @@ export abstract class AbstractQueue<E> implements Queue<E> {
     return isChanged;
   }
 
-  /** Takes the head out, and fails when there is none. */
+  /** Removes and returns the head. Throws `NoSuchElementException` if the queue is empty. */
   remove(): E;
   remove(element: E | null): boolean;
-  remove(...wanted: [] | [E | null]): E | boolean {
-    if (wanted.length === 0) return present(this.poll());
+  remove(...args: [] | [E | null]): E | boolean {
+    if (args.length === 0) return requireElement(this.poll());
     for (const elements = this.iterator(); elements.hasNext(); ) {
-      if (!isEqual(elements.next(), wanted[0])) continue;
+      if (!isEqual(elements.next(), args[0])) continue;
       elements.remove();
       return true;
     }
     return false;
   }
 
-  /** The head; fails when there is none. */
+  /** Returns the head. Throws `NoSuchElementException` if the queue is empty. */
   element(): E {
-    return present(this.peek());
+    return requireElement(this.peek());
   }
 
   removeAll(elements: Iterable<E>): boolean {
-    const unwanted = [...elements];
-    return this.removeWhere((own) => unwanted.some((element) => isEqual(own, element)));
+    const toRemove = [...elements];
+    return this.removeWhere((item) => toRemove.some((element) => isEqual(item, element)));
   }
 
   retainAll(elements: Iterable<E>): boolean {
-    const wanted = [...elements];
-    return this.removeWhere((own) => !wanted.some((element) => isEqual(own, element)));
+    const toRetain = [...elements];
+    return this.removeWhere((item) => !toRetain.some((element) => isEqual(item, element)));
   }
 
   clear(): void {
     while (this.poll() !== null);
   }
 
-  private removeWhere(isUnwanted: (element: E) => boolean): boolean {
+  private removeWhere(predicate: (element: E) => boolean): boolean {
     const before = this.size;
     for (const elements = this.iterator(); elements.hasNext(); ) {
-      if (isUnwanted(elements.next())) elements.remove();
+      if (predicate(elements.next())) elements.remove();
     }
     return this.size !== before;
   }
 }
 
-function present<E>(element: E | null): E {
+function requireElement<E>(element: E | null): E {
   if (element === null) throw new NoSuchElementException();
   return element;
 }

@@ -7,11 +7,11 @@ interface MutableArray<T> {
   [index: number]: T;
 }
 
-/** Copying, searching, sorting and writing arrays, with their bounds checked. */
+/** Bounds-checked helpers for copying, searching, sorting and formatting arrays. */
 export class Arrays {
   private constructor() {}
 
-  /** Within one array the two ranges may overlap. */
+  /** Handles overlapping ranges within the same array. */
   static arraycopy<T>(
     src: ArrayLike<T> | null,
     srcPos: number,
@@ -34,17 +34,17 @@ export class Arrays {
     }
   }
 
-  /** As in "[1, -2, 3]". */
+  /** Formats as "[1, -2, 3]". */
   static toString(a?: ArrayLike<unknown> | null): string {
     return a == null ? 'null' : `[${Array.from(a).join(', ')}]`;
   }
 
-  /** The first characters, followed by zero characters up to the new length. */
+  /** Copies an array of characters, truncated or padded with "\0" to `newLength`. */
   static copyOf(original: readonly string[], newLength: number): string[] {
     return Array.from({ length: newLength }, (_, i) => original[i] ?? '\0');
   }
 
-  /** The place of the key in sorted numbers; when it isn't there, -1 less the number of those below it. */
+  /** Returns the key's index in a sorted array, or -(insertion point) - 1 if it isn't found. */
   static binarySearch(a: ArrayLike<Int64>, key: Int64): number;
   static binarySearch(a: ArrayLike<Int64>, fromIndex: number, toIndex: number, key: Int64): number;
   static binarySearch(a: ArrayLike<Int64>, ...args: [Int64] | [number, number, Int64]): number {
@@ -67,7 +67,7 @@ export class Arrays {
     return [...objects];
   }
 
-  /** Sorts in place by natural order, all or from `lo` to before `hi`; equal elements keep their order. A work array isn't needed. */
+  /** Stably sorts the range [lo, hi) in place, in natural order. The work array arguments are ignored. */
   static sort<T>(a: T[] | null, lo = 0, hi = a?.length ?? 0, ..._work: unknown[]): void {
     if (!a || lo < 0 || lo > hi || hi > a.length) throw new GeneralException('fc');
     if (lo === 0 && hi === a.length) a.sort(naturalOrder);

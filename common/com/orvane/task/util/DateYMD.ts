@@ -4,7 +4,7 @@ import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 import { StringUtils } from '#task/StringUtils.ts';
 
-/** A plain date without time or zone. Months count from 1 here, from 0 in `OVCalendar`. */
+/** A date without a time or zone. Months are 1-based here, but 0-based in `OVCalendar`. */
 export class DateYMD {
   constructor(
     public year: number,
@@ -12,7 +12,7 @@ export class DateYMD {
     public day: number,
   ) {}
 
-  /** Reads the decimal number yyyymmdd; how long the month is doesn't matter here. */
+  /** Parses the decimal number yyyymmdd. Any day from 1 to 31 is accepted, whatever the month. */
   static parseDateInt(dateInt: number): DateYMD {
     if (!DateYMD.isDateInt(dateInt)) throw new IllegalArgumentException();
     return split(dateInt);
@@ -60,12 +60,12 @@ function split(dateInt: number): DateYMD {
   return new DateYMD(year, month, dateInt - year * 10000 - month * 100);
 }
 
-/** The date so many days earlier. */
+/** Returns the date `days` days earlier. */
 export function minus({ year, month, day }: DateYMD, days: number): DateYMD {
   return DateYMD.covertToDateYMD(CalendarWrapperUtils.getInstance(year, month - 1, day - days));
 }
 
-/** Writes the date into a calendar value, whose time of day stays; without one, into now. */
+/** Sets the calendar's date in place and keeps its time of day. The calendar defaults to now. */
 export function toDate(date: DateYMD, calendar: OVCalendar = CalendarWrapperUtils.now()): OVCalendar {
   calendar.year = date.year;
   calendar.month = date.month - 1;
@@ -85,7 +85,7 @@ export function covertToDateYMD(date: OVCalendar): DateYMD {
   return DateYMD.covertToDateYMD(date);
 }
 
-/** The first value is only what the operation is called on; the date is the second one's. */
-export function convertToDateYMD(_calledOn: OVCalendar, calendar: OVCalendar): DateYMD {
+/** Converts the second argument. The first is ignored. */
+export function convertToDateYMD(_receiver: OVCalendar, calendar: OVCalendar): DateYMD {
   return DateYMD.covertToDateYMD(calendar);
 }

@@ -1,4 +1,4 @@
-/** Reads a list that may be absent. */
+/** Null-safe array accessors. */
 export class ListUtils {
   private constructor() {}
 

@@ -4,11 +4,14 @@ import type { LogInterface } from './LogInterface.ts';
 
 type Transform<T> = (item: T) => string;
 
-/** Formats log lines and hands them to the host's sinks. Errors always go out, the rest while logging is on. */
+/**
+ * Formats log lines and passes them to the host's sinks. `e`, and `i` with an error, always log. The other levels log
+ * only while `IS_LOG_ENABLED` is set.
+ */
 export class Log {
   static IS_LOG_ENABLED = false;
   static logArray: LogInterface[] = [];
-  /** Tested by callers before they build a costly debug text; the host sets it on its own. */
+  /** Callers check this before building an expensive debug message. It is independent of `IS_LOG_ENABLED`. */
   static isDebugEnabled = false;
   static LOG_COST = false;
   private static costs = '';
@@ -20,22 +23,22 @@ export class Log {
   }
 
   static i(tag: string, msg: string, e?: unknown): void {
-    if (Log.IS_LOG_ENABLED || e != null) write(`tag:${tag} msg:${msg} e:${trace(e)}`, LogLevel.LOG_INFO);
+    if (Log.IS_LOG_ENABLED || e != null) write(`tag:${tag} msg:${msg} e:${formatError(e)}`, LogLevel.LOG_INFO);
   }
 
   static w(tag: string, msg: string, e?: unknown): void {
-    if (Log.IS_LOG_ENABLED) write(`tag:${tag} msg:${msg} e:${trace(e)}`, LogLevel.LOG_WARN);
+    if (Log.IS_LOG_ENABLED) write(`tag:${tag} msg:${msg} e:${formatError(e)}`, LogLevel.LOG_WARN);
   }
 
   static e(tag: string, msg: string, e?: unknown, needSendToFirebase = false): void {
-    write(`[${tag}] ${msg} ${e == null ? '' : trace(e)}`, LogLevel.LOG_ERROR, needSendToFirebase);
+    write(`[${tag}] ${msg} ${e == null ? '' : formatError(e)}`, LogLevel.LOG_ERROR, needSendToFirebase);
   }
 
   static debugRepeatInstance(s: string): void {
     Log.d('debugRepeatInstance', s);
   }
 
-  /** Collects a note for the next `logCost`, whether logging is on or not. */
+  /** Buffers a line for `logCost`, even if logging is disabled. */
   static cost(tag: string, msg: string): void {
     Log.costs += `tag:${tag}  msg:${msg}\n`;
   }
@@ -48,7 +51,7 @@ export class Log {
     Log.costs = '';
   }
 
-  /** As in "a3[x,y,z]". */
+  /** Formats as category, count and IDs: "a3[x,y,z]". */
   static formatList<T>(data: Iterable<T>, category: string | null, idTrans: Transform<T>): string {
     const ids = Array.from(data, idTrans);
     return `${category ?? ''}${ids.length}[${ids.join(',')}]`;
@@ -80,11 +83,11 @@ function write(line: string, level: number, toServer = false): void {
   }
 }
 
-/** Description, stack and the chain of causes, however deep or circular it is. */
-function trace(failure: unknown): string {
+/** Formats an error's stack trace and those of its causes. Stops at a circular reference. */
+function formatError(error: unknown): string {
   const seen = new Set<unknown>();
   const parts: string[] = [];
-  for (let cause = failure; cause != null && !seen.has(cause); cause = (cause as Error).cause) {
+  for (let cause = error; cause != null && !seen.has(cause); cause = (cause as Error).cause) {
     seen.add(cause);
     parts.push(cause instanceof Error ? (cause.stack ?? String(cause)) : String(cause));
   }

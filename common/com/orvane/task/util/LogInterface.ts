@@ -1,11 +1,11 @@
-/** A sink for finished log lines. It must not fail: its failure would reach whoever wrote the line. */
+/** A sink for formatted log lines. It must not throw, because the error would propagate to the code that logged. */
 export interface LogInterface {
   log(message: string, level: number): void;
-  /** An error that the server should hear of too. */
+  /** Reports an error to the server. Called in addition to `log`. */
   sendErrorToServer(message: string, level: number): void;
 }
 
-/** What a host may offer its own debug tools; the library never calls it. */
+/** A logger type for the host's debugging tools. The library never calls it. */
 export interface DebugLogInterface {
   log(tag: string, message: string, e?: unknown): void;
   logPlus(tag: string, message: string, e?: unknown): void;

@@ -12,21 +12,21 @@ import { AbstractQueue } from './AbstractQueue.ts';
 export type Comparator<E> = (a: E, b: E) => number;
 
 /**
- * A queue whose head is always a least element: a binary heap, in which no element is less than the one at
- * `(place - 1) / 2`. It iterates in the order of the heap, not sorted.
+ * A priority queue backed by a binary min-heap, so its head is always a smallest element. Iteration follows the heap's
+ * array order and is not sorted.
  */
 export class PriorityQueue<E> extends AbstractQueue<E> {
   static readonly DEFAULT_INITIAL_CAPACITY = 11;
   private readonly heap: E[] = [];
   private readonly ordering: Comparator<E> | null;
   private readonly compare: Comparator<E>;
-  /** Counts the changes, so that an iterator notices those that it didn't make. */
+  /** Counts modifications, so that an iterator can detect those it didn't make itself. */
   private modCount = 0;
 
-  /** The capacity is only a hint. Without a comparator the elements' natural order holds. */
+  /** The capacity must be at least 1 but is otherwise ignored. Without a comparator, natural order is used. */
   constructor(initialCapacity?: number, comparator?: Comparator<E> | null);
   constructor(comparator: Comparator<E>);
-  /** Another priority queue lends its order too. */
+  /** If `elements` is a `PriorityQueue`, its comparator is used too. */
   constructor(elements: Iterable<E>);
   constructor(
     first: number | Comparator<E> | Iterable<E> = PriorityQueue.DEFAULT_INITIAL_CAPACITY,
@@ -73,14 +73,16 @@ export class PriorityQueue<E> extends AbstractQueue<E> {
     this.heap.length = 0;
   }
 
-  /** Removes this very object, not one that equals it. */
+  /** Removes an element by identity rather than by `equals`. */
   removeEq(o: E): boolean {
-    const place = this.heap.indexOf(o);
-    if (place >= 0) this.removeAt(place);
-    return place >= 0;
+    const index = this.heap.indexOf(o);
+    if (index >= 0) this.removeAt(index);
+    return index >= 0;
   }
 
-  /** Gives the element that filled the gap, if it went to a place before `i`: an iterator has been there already. */
+  /**
+   * The last element fills the gap. Returns it if it ends up before `i`, where an iterator would miss it; else null.
+   */
   removeAt(i: number): E | null {
     this.modCount++;
     const moved = this.heap.pop() as E;
@@ -91,7 +93,7 @@ export class PriorityQueue<E> extends AbstractQueue<E> {
     return this.heap[i] === moved ? null : moved;
   }
 
-  /** Fills the given array from its start when it is long enough, else a new one. */
+  /** Copies the elements into `a` if it is long enough, and otherwise into a new array. */
   toArray(a: E[] = []): E[] {
     if (a.length < this.size) return [...this.heap];
     this.heap.forEach((element, i) => {
@@ -100,48 +102,48 @@ export class PriorityQueue<E> extends AbstractQueue<E> {
     return a;
   }
 
-  /** Gives every element once, whatever it removes on the way. */
+  /** The iterator visits every element exactly once, even if its `remove` is used. */
   iterator(): MutableIterator<E> {
     let cursor = 0;
     let last = -1;
-    // Elements that a removal took from the part ahead into the part behind: they come at the end.
-    const leftOver: E[] = [];
-    let lastLeftOver: E | null = null;
-    let expected = this.modCount;
-    const checkChanges = () => {
-      if (expected !== this.modCount) throw new ConcurrentModificationException();
+    // Unvisited elements that a removal moved into the visited part of the heap. They are returned last.
+    const deferred: E[] = [];
+    let lastDeferred: E | null = null;
+    let expectedModCount = this.modCount;
+    const checkModCount = () => {
+      if (expectedModCount !== this.modCount) throw new ConcurrentModificationException();
     };
     return {
-      hasNext: () => cursor < this.size || leftOver.length > 0,
+      hasNext: () => cursor < this.size || deferred.length > 0,
       next: () => {
-        checkChanges();
+        checkModCount();
         if (cursor < this.size) return this.heap[(last = cursor++)];
-        const element = leftOver.shift();
+        const element = deferred.shift();
         if (element === undefined) throw new NoSuchElementException();
         last = -1;
-        lastLeftOver = element;
+        lastDeferred = element;
         return element;
       },
       remove: () => {
-        checkChanges();
+        checkModCount();
         if (last >= 0) {
           const moved = this.removeAt(last);
           if (moved === null) cursor--;
-          else leftOver.push(moved);
-        } else if (lastLeftOver !== null) {
-          this.removeEq(lastLeftOver);
+          else deferred.push(moved);
+        } else if (lastDeferred !== null) {
+          this.removeEq(lastDeferred);
         } else {
           throw new IllegalStateException();
         }
         last = -1;
-        lastLeftOver = null;
-        expected = this.modCount;
+        lastDeferred = null;
+        expectedModCount = this.modCount;
       },
     };
   }
 
-  private siftUp(place: number, element: E): void {
-    let k = place;
+  private siftUp(index: number, element: E): void {
+    let k = index;
     while (k > 0) {
       const parent = (k - 1) >>> 1;
       if (this.compare(element, this.heap[parent]) >= 0) break;
@@ -151,9 +153,9 @@ export class PriorityQueue<E> extends AbstractQueue<E> {
     this.heap[k] = element;
   }
 
-  private siftDown(place: number, element: E): void {
+  private siftDown(index: number, element: E): void {
     const half = this.size >>> 1;
-    let k = place;
+    let k = index;
     while (k < half) {
       let child = 2 * k + 1;
       if (child + 1 < this.size && this.compare(this.heap[child], this.heap[child + 1]) > 0) child++;

@@ -1,13 +1,15 @@
 import { naturalOrder } from '#core/comparing.ts';
 import { IndexOutOfBoundsException } from '#core/errors.ts';
 
-/** How to sort something whose elements have places: by comparing and exchanging what stands at two of them. */
+/** The compare and swap operations needed to sort an indexed collection of any type. */
 export abstract class SortOps<S> {
-  /** Below 0, 0 or above 0 as the element at `l` comes before, with or after the one at `r`. */
+  /**
+   * Returns a negative number, 0 or a positive number if the element at `l` sorts before, with or after that at `r`.
+   */
   abstract compare(subject: S, l: number, r: number): number;
   abstract swap(subject: S, indexL: number, indexR: number): void;
 
-  /** Moves the element at `indexR` to `indexL`, and those from there on one place to the right. */
+  /** Moves the element at `indexR` to `indexL`, shifting the elements in between one position to the right. */
   shiftLeft(subject: S, indexL: number, indexR: number): void {
     for (let n = indexR; n > indexL; n--) this.swap(subject, n - 1, n);
   }
@@ -17,7 +19,7 @@ export abstract class SortOps<S> {
   }
 }
 
-/** Sorts lists by the natural order of their elements. */
+/** Sorts arrays by the natural order of their elements. */
 export const SortOpsComparable = new (class extends SortOps<unknown[]> {
   compare(subject: unknown[], l: number, r: number): number {
     return naturalOrder(subject[l], subject[r]);
@@ -28,7 +30,7 @@ export const SortOpsComparable = new (class extends SortOps<unknown[]> {
   }
 })();
 
-/** Sorts the places `left` to `right`, both included, where they are; equal elements keep their order. */
+/** Stably sorts the range from `left` to `right`, inclusive, in place. */
 export function genericSort<S>(subject: S, left: number, right: number, ops: SortOps<S>, reversed?: boolean): S;
 export function genericSort<L extends unknown[]>(list: L, left?: number, right?: number): L;
 export function genericSort(
@@ -38,24 +40,24 @@ export function genericSort(
   ops: SortOps<unknown[]> = SortOpsComparable,
   reversed = false,
 ): unknown[] {
-  const order = Array.from({ length: Math.max(right - left + 1, 0) }, (_, place) => place);
+  const order = Array.from({ length: Math.max(right - left + 1, 0) }, (_, index) => index);
   order.sort((l, r) => (reversed ? -1 : 1) * ops.compare(subject, left + l, left + r));
-  const home: number[] = [];
+  const destination: number[] = [];
   order.forEach((from, to) => {
-    home[from] = to;
+    destination[from] = to;
   });
-  // Every exchange brings an element home, so there are fewer of them than elements.
-  for (let place = 0; place < home.length; place++) {
-    for (let to = home[place]; to !== place; to = home[place]) {
-      ops.swap(subject, left + place, left + to);
-      home[place] = home[to];
-      home[to] = to;
+  // Each swap puts an element in its final position, so there are fewer swaps than elements.
+  for (let index = 0; index < destination.length; index++) {
+    for (let to = destination[index]; to !== index; to = destination[index]) {
+      ops.swap(subject, left + index, left + to);
+      destination[index] = destination[to];
+      destination[to] = to;
     }
   }
   return subject;
 }
 
-/** The elements from `left` to `right`, sorted in a list of their own. */
+/** Returns a sorted copy of the range from `left` to `right`, inclusive. */
 export function genericSorted<E>(list: readonly E[], left = 0, right = list.length - 1): E[] {
   if (left < 0 || right >= list.length || left > right + 1) {
     throw new IndexOutOfBoundsException(`${left} to ${right} of ${list.length} elements`);
