@@ -2,7 +2,7 @@ import { dateOf, dayIn, dayOf, isDate, monthIn, weekdayOf, yearIn } from '#core/
 import { type DateConvert, OVCalendar, type WallClock } from '#task/index.ts';
 import { Log } from '#task/util/index.ts';
 import { formatByPattern, parseByPattern } from './datePatterns.ts';
-import { findZone, instantOf, UTC, withinDates, type Zone } from './zones.ts';
+import { clampToDateRange, findZone, instantOf, UTC, type Zone } from './zones.ts';
 
 const DAY = 86_400_000;
 
@@ -13,7 +13,7 @@ export interface DateSettings {
   firstDayOfWeek: number;
 }
 
-/** The library's clock, zones and date texts, on the platform's time-zone data and integer arithmetic. */
+/** The library's clock, time zone and date formatting service, built on `Intl` zone data and integer arithmetic. */
 export class DateService implements DateConvert {
   private readonly current: Zone;
   private readonly warned = new Set<string>();
@@ -66,10 +66,10 @@ export class DateService implements DateConvert {
   }
 
   formatServerDate(value: OVCalendar): string {
-    return new Date(withinDates(value.getTimeInMillis())).toISOString().replace('Z', '+0000');
+    return new Date(clampToDateRange(value.getTimeInMillis())).toISOString().replace('Z', '+0000');
   }
 
-  /** The server's date text, or a compact one in UTC; eight digits are midnight in the user's zone. */
+  /** Parses the server's date format, a compact UTC date-time, or "yyyyMMdd" as midnight in the user's zone. */
   parseServerDate(date: string | null | undefined): OVCalendar | null {
     if (!date) return null;
     const day = parseByPattern('yyyyMMdd', date);
@@ -119,15 +119,15 @@ export class DateService implements DateConvert {
     return weekdayOf(Math.floor(wallTime(...time) / DAY)) + 1;
   }
 
-  /** A week belongs to the year that has at least four of its days. */
+  /** As in ISO 8601, a week belongs to the year that contains at least four of its days. */
   getWeekOfYear(...time: WallClock): number {
     const date = Math.floor(wallTime(...time) / DAY);
-    const placeInWeek = (weekdayOf(date) + 1 - this.settings.firstDayOfWeek + 7) % 7;
-    const fourthDayOfWeek = date - placeInWeek + 3;
+    const indexInWeek = (weekdayOf(date) + 1 - this.settings.firstDayOfWeek + 7) % 7;
+    const fourthDayOfWeek = date - indexInWeek + 3;
     return Math.floor((fourthDayOfWeek - dayOf(yearIn(dateOf(fourthDayOfWeek)), 1, 1)) / 7) + 1;
   }
 
-  /** The user's own zone stands in for a name that means nothing here; the log says so once. */
+  /** Looks up a zone. An unknown name falls back to the user's zone, and logs a warning the first time. */
   private zone(name: string): Zone {
     if (name === this.current.id || name === '') return this.current;
     const zone = findZone(name);
@@ -142,7 +142,7 @@ export class DateService implements DateConvert {
 
 const SERVER_DATE = /^((\d{4}|[+-]\d{6})-(\d\d)-(\d\d)T\d\d:\d\d(?::\d\d(?:\.\d{1,3})?)?)(Z|[+-]\d\d:?\d\d)$/;
 
-/** The fields as milliseconds of a clock that always shows UTC; fields outside their range carry over. */
+/** Returns the epoch milliseconds of the fields, interpreted as UTC. Out-of-range fields roll over. */
 function wallTime(
   year: number,
   month: number,

@@ -1,6 +1,6 @@
 import { isDate } from '#core/gregorian.ts';
 
-/** The fields of a date text; months count from 1. */
+/** The fields of a formatted date. Months are 1-based. */
 export interface DateFields {
   year: number;
   month: number;
@@ -10,9 +10,9 @@ export interface DateFields {
   second: number;
 }
 
-type Piece = { literal: string } | { field: keyof DateFields; width: number };
+type Token = { literal: string } | { field: keyof DateFields; width: number };
 
-const LETTERS = new Map<string, keyof DateFields>([
+const FIELD_BY_LETTER = new Map<string, keyof DateFields>([
   ['y', 'year'],
   ['M', 'month'],
   ['d', 'day'],
@@ -20,47 +20,47 @@ const LETTERS = new Map<string, keyof DateFields>([
   ['m', 'minute'],
   ['s', 'second'],
 ]);
-const KEPT_PATTERNS = 100;
-const patterns = new Map<string, readonly Piece[]>();
+const MAX_CACHED_PATTERNS = 100;
+const patternCache = new Map<string, readonly Token[]>();
 
-/** Runs of y, M, d, H, m and s are fields of that many digits; the rest, and what stands in single quotes, is text. */
-function piecesOf(pattern: string): readonly Piece[] {
-  let pieces = patterns.get(pattern);
-  if (!pieces) {
-    pieces = Array.from(pattern.matchAll(/'((?:[^']|'')*)'|([yMdHms])\2*|[^']/g), ([run, quoted, letter]) => {
-      const field = letter && LETTERS.get(letter);
+/** Tokenizes a pattern. A run of y, M, d, H, m or s is a field of that width. Quoted and all other text is literal. */
+function tokenize(pattern: string): readonly Token[] {
+  let tokens = patternCache.get(pattern);
+  if (!tokens) {
+    tokens = Array.from(pattern.matchAll(/'((?:[^']|'')*)'|([yMdHms])\2*|[^']/g), ([run, quoted, letter]) => {
+      const field = letter && FIELD_BY_LETTER.get(letter);
       if (field) return { field, width: run.length };
       return { literal: quoted === undefined ? run : quoted === '' ? "'" : quoted.replaceAll("''", "'") };
     });
-    if (patterns.size >= KEPT_PATTERNS) patterns.clear();
-    patterns.set(pattern, pieces);
+    if (patternCache.size >= MAX_CACHED_PATTERNS) patternCache.clear();
+    patternCache.set(pattern, tokens);
   }
-  return pieces;
+  return tokens;
 }
 
-/** Nothing when the text doesn't fit the pattern to the letter, or names a day or time that there isn't. */
+/** Returns null unless the string matches the pattern exactly and is a valid date and time. */
 export function parseByPattern(pattern: string, text: string): DateFields | null {
   const fields: DateFields = { year: 1970, month: 1, day: 1, hour: 0, minute: 0, second: 0 };
-  let at = 0;
-  for (const piece of piecesOf(pattern)) {
-    if ('literal' in piece) {
-      if (!text.startsWith(piece.literal, at)) return null;
-      at += piece.literal.length;
+  let position = 0;
+  for (const token of tokenize(pattern)) {
+    if ('literal' in token) {
+      if (!text.startsWith(token.literal, position)) return null;
+      position += token.literal.length;
       continue;
     }
     let value = 0;
-    for (const end = at + piece.width; at < end; at++) {
-      const digit = text.charCodeAt(at) - 48;
+    for (const end = position + token.width; position < end; position++) {
+      const digit = text.charCodeAt(position) - 48;
       if (!(digit >= 0 && digit <= 9)) return null;
       value = value * 10 + digit;
     }
-    fields[piece.field] = value;
+    fields[token.field] = value;
   }
-  return at === text.length && isRealTime(fields) ? fields : null;
+  return position === text.length && validateFields(fields) ? fields : null;
 }
 
-/** A leap second counts as the second before it. */
-function isRealTime(fields: DateFields): boolean {
+/** Validates the fields. Also changes a leap second (60) to 59, in place. */
+function validateFields(fields: DateFields): boolean {
   const { year, month, day, hour, minute, second } = fields;
   if (second === 60) fields.second = 59;
   return isDate(year, month, day) && hour < 24 && minute < 60 && second <= 60;
@@ -68,8 +68,8 @@ function isRealTime(fields: DateFields): boolean {
 
 export function formatByPattern(pattern: string, fields: DateFields): string {
   let text = '';
-  for (const piece of piecesOf(pattern)) {
-    text += 'literal' in piece ? piece.literal : String(fields[piece.field]).padStart(piece.width, '0');
+  for (const token of tokenize(pattern)) {
+    text += 'literal' in token ? token.literal : String(fields[token.field]).padStart(token.width, '0');
   }
   return text;
 }

@@ -1,34 +1,34 @@
 import { IllegalArgumentException } from '#core/index.ts';
 import type { Serializer } from '#core/Serializer.ts';
 
-/** What stands for a value in JSON: `JSON.stringify({ error: toJson(ErrorType.serializer(), error) })`. */
+/** Serializes a value for use in JSON: `JSON.stringify({ error: toJson(ErrorType.serializer(), error) })`. */
 export function toJson<T>(serializer: Serializer<T>, value: T): string {
-  let written = '';
+  let encoded = '';
   serializer.serialize(
     {
       encodeString(text) {
-        written = text;
+        encoded = text;
       },
       encodeEnum(names, ordinal) {
-        written = names[ordinal];
+        encoded = names[ordinal];
       },
     },
     value,
   );
-  return written;
+  return encoded;
 }
 
-/** The value of what `JSON.parse` found in its place; fails on anything that `toJson` never writes. */
+/** Deserializes a value from `JSON.parse`. Throws if it isn't a string, or isn't a known name of an enum. */
 export function fromJson<T>(serializer: Serializer<T>, json: unknown): T {
-  const refuse = (): never => {
+  const reject = (): never => {
     throw new IllegalArgumentException(`${serializer.serialName} has no value ${JSON.stringify(json)}`);
   };
-  const decodeString = () => (typeof json === 'string' ? json : refuse());
+  const decodeString = () => (typeof json === 'string' ? json : reject());
   return serializer.deserialize({
     decodeString,
     decodeEnum(names) {
       const ordinal = names.indexOf(decodeString());
-      return ordinal < 0 ? refuse() : ordinal;
+      return ordinal < 0 ? reject() : ordinal;
     },
   });
 }

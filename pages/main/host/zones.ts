@@ -1,18 +1,18 @@
 import { once } from '#core/once.ts';
 import { TzAliasContent } from '#icalendar/model/index.ts';
 
-/** The last instant that a date can have, in epoch milliseconds, and on the other side the first. */
-const LIMIT = 8.64e15;
-/** About 199 days: an offset lookup touches one stretch, and filling one costs some 50 µs. */
-const STRETCH = 2 ** 34;
-/** About six days; no zone has ever changed its clocks and back within that time. */
-const STEP = 2 ** 29;
-/** Only these years are cached. Dates outside them are rare and scattered, so filling a stretch doesn't pay. */
+/** The largest instant that a `Date` can hold, in epoch milliseconds. The smallest is its negative. */
+const MAX_INSTANT = 8.64e15;
+/** Offsets are cached in blocks of about 199 days. A lookup needs one block, and filling one takes about 50 µs. */
+const BLOCK_MS = 2 ** 34;
+/** Offsets are sampled about every six days, on the assumption that no zone changes its offset twice in that time. */
+const SAMPLE_INTERVAL_MS = 2 ** 29;
+/** Only these years are cached. Dates outside them are rare and scattered, so filling a block isn't worthwhile. */
 const [CACHED_FROM, CACHED_TO] = [Date.UTC(1890, 0), Date.UTC(2100, 0)];
-const KEPT_NAMES = 4096;
+const MAX_CACHED_ZONES = 4096;
 const DAY = 86_400_000;
 
-/** The host's one name for UTC. */
+/** The canonical zone ID that the host uses for UTC. */
 export const UTC = 'Etc/UTC';
 
 /** The offsets of one time zone, in milliseconds east of UTC. */
@@ -21,13 +21,13 @@ export interface Zone {
   offsetAt(instant: number): number;
 }
 
-/** Reads the offset of every six days once, finds the changes between them, and keeps both. */
+/** A zone backed by `Intl`. It samples the offset, binary-searches for the transitions, and caches them by block. */
 class PlatformZone implements Zone {
-  /** By stretch: first instant and offset, then each change in it. */
-  private readonly stretches = new Map<number, number[]>();
-  /** Most dates lie near the one before. */
-  private latest = Number.NaN;
-  private latestStretch: number[] = [];
+  /** For each block, a flat array of [instant, offset] pairs: the start of the block, then each transition. */
+  private readonly blocks = new Map<number, number[]>();
+  /** The most recently used block, since consecutive lookups are usually close together. */
+  private latestIndex = Number.NaN;
+  private latestBlock: number[] = [];
 
   constructor(
     readonly id: string,
@@ -35,65 +35,72 @@ class PlatformZone implements Zone {
   ) {}
 
   offsetAt(instant: number): number {
-    if (instant < CACHED_FROM || instant >= CACHED_TO) return this.read(instant);
-    const number = Math.floor(instant / STRETCH);
-    if (number !== this.latest) {
-      this.latestStretch = this.stretch(number);
-      this.latest = number;
+    if (instant < CACHED_FROM || instant >= CACHED_TO) return this.queryOffset(instant);
+    const index = Math.floor(instant / BLOCK_MS);
+    if (index !== this.latestIndex) {
+      this.latestBlock = this.block(index);
+      this.latestIndex = index;
     }
-    const stretch = this.latestStretch;
-    let last = stretch.length - 2;
-    while (last > 0 && (stretch[last] as number) > instant) last -= 2;
-    return stretch[last + 1] as number;
+    const block = this.latestBlock;
+    let last = block.length - 2;
+    while (last > 0 && (block[last] as number) > instant) last -= 2;
+    return block[last + 1] as number;
   }
 
-  private stretch(number: number): number[] {
-    let stretch = this.stretches.get(number);
-    if (!stretch) this.stretches.set(number, (stretch = this.changesFrom(number * STRETCH)));
-    return stretch;
+  private block(index: number): number[] {
+    let block = this.blocks.get(index);
+    if (!block) this.blocks.set(index, (block = this.findTransitions(index * BLOCK_MS)));
+    return block;
   }
 
-  private changesFrom(start: number): number[] {
-    let offset = this.read(start);
-    const changes = [start, offset];
-    for (let from = start, to = start + STEP; to <= start + STRETCH; from = to, to += STEP) {
-      const next = this.read(to);
+  private findTransitions(start: number): number[] {
+    let offset = this.queryOffset(start);
+    const transitions = [start, offset];
+    for (
+      let from = start, to = start + SAMPLE_INTERVAL_MS;
+      to <= start + BLOCK_MS;
+      from = to, to += SAMPLE_INTERVAL_MS
+    ) {
+      const next = this.queryOffset(to);
       if (next === offset) continue;
       let [before, after] = [from, to];
       while (after - before > 1) {
         const middle = Math.floor((before + after) / 2);
-        if (this.read(middle) === offset) before = middle;
+        if (this.queryOffset(middle) === offset) before = middle;
         else after = middle;
       }
-      changes.push(after, next);
+      transitions.push(after, next);
       offset = next;
     }
-    return changes;
+    return transitions;
   }
 
-  private read(instant: number): number {
-    const text = this.format.format(withinDates(instant));
+  private queryOffset(instant: number): number {
+    const text = this.format.format(clampToDateRange(instant));
     const [, sign, hours, minutes, seconds] = /GMT([+\u2212-])(\d\d):?(\d\d)(?::?(\d\d))?/.exec(text) ?? [];
     const offset = (Number(hours ?? 0) * 3600 + Number(minutes ?? 0) * 60 + Number(seconds ?? 0)) * 1000;
     return sign === undefined || sign === '+' ? offset : -offset;
   }
 }
 
-/** The instant, or the nearest one that a date can have. */
-export function withinDates(instant: number): number {
-  return Math.max(-LIMIT, Math.min(LIMIT, instant));
+/** Clamps the instant to the range that a `Date` can hold. */
+export function clampToDateRange(instant: number): number {
+  return Math.max(-MAX_INSTANT, Math.min(MAX_INSTANT, instant));
 }
 
 const fixedZone = (id: string, offset: number): Zone => ({ id, offsetAt: () => offset });
 const utc = fixedZone(UTC, 0);
-const known = new Map<string, Zone | null>();
+const zoneCache = new Map<string, Zone | null>();
 
-/** The zone of a name; of a name with a known ending, that ending's; nothing for any other. */
+/**
+ * Resolves a zone name, or returns null. Accepts IANA names (also with a prefix, as in "/example.org/Europe/Berlin"),
+ * fixed offsets and Windows display names.
+ */
 export function findZone(name: string): Zone | null {
-  let zone = known.get(name);
+  let zone = zoneCache.get(name);
   if (zone === undefined) {
-    if (known.size >= KEPT_NAMES) known.clear();
-    known.set(name, (zone = makeZone(name)));
+    if (zoneCache.size >= MAX_CACHED_ZONES) zoneCache.clear();
+    zoneCache.set(name, (zone = makeZone(name)));
   }
   return zone;
 }
@@ -106,23 +113,26 @@ function makeZone(name: string): Zone | null {
     if (Number(minutes) > 59 || offset > 18 * 3_600_000) return null;
     return offset === 0 ? utc : fixedZone(name, sign === '+' ? offset : -offset);
   }
-  const words = name.split('/');
-  for (let first = Math.max(0, words.length - 3); first < words.length; first++) {
-    const zone = platformZone(words.slice(first).join('/'));
+  const segments = name.split('/');
+  for (let first = Math.max(0, segments.length - 3); first < segments.length; first++) {
+    const zone = platformZone(segments.slice(first).join('/'));
     if (zone) return zone;
   }
-  const zone = zonesByPlaces().get(placesIn(name) ?? '');
+  const zone = zonesByWindowsName().get(normalizeWindowsName(name) ?? '');
   return zone ? platformZone(zone) : null;
 }
 
-/** What Windows shows people as the name of a zone, such as "(UTC-05:00) Eastern Time (US & Canada)", without the offset. */
-function placesIn(name: string): string | undefined {
+/**
+ * Strips the offset from a Windows display name, such as "(UTC-05:00) Eastern Time (US & Canada)", and changes & to
+ * "and".
+ */
+function normalizeWindowsName(name: string): string | undefined {
   return /^\((?:UTC|GMT)[^)]*\) ?(.+)/.exec(name)?.[1]?.replace('&', 'and');
 }
 
-/** Calendars of other Windows versions write other offsets, or "&" for "and", than the library knows. */
-const zonesByPlaces = once(
-  () => new Map(Array.from(TzAliasContent.content, ([name, zone]) => [placesIn(name) ?? name, zone])),
+/** Keyed by normalized display name, because Windows versions differ in the offset and in "&" versus "and". */
+const zonesByWindowsName = once(
+  () => new Map(Array.from(TzAliasContent.content, ([name, zone]) => [normalizeWindowsName(name) ?? name, zone])),
 );
 
 function platformZone(name: string): Zone | null {
@@ -135,8 +145,8 @@ function platformZone(name: string): Zone | null {
 }
 
 /**
- * The instant of a wall-clock time, given as if it were UTC. A time that the clocks skip moves forward by what they
- * skipped; of a time that they show twice it is the first.
+ * Converts a local time, expressed as epoch milliseconds as if it were UTC, to an instant. A time in a DST gap moves
+ * forward by the length of the gap. An ambiguous time resolves to the earlier instant.
  */
 export function instantOf(wallTime: number, zone: Zone): number {
   const before = zone.offsetAt(wallTime - DAY);

@@ -6,7 +6,7 @@ export const { OR, AND, NOT } = LogicType;
 export const and = FilterConditionModel.buildLogicAnd();
 export const or = FilterConditionModel.buildLogicOr();
 
-/** Conditions as the rule editor makes them. */
+/** Builds a condition row the way the rule editor does. */
 export const row = (kind: number, logic: number, ...values: string[]) =>
   FilterConditionModel.buildValidExpression(kind, logic, values);
 export const tag = (values: string, logic: number = OR) => row(FilterEditType.TYPE_TAG, logic, `tag:${values}`);

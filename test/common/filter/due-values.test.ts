@@ -40,19 +40,19 @@ test.each([
   ['offset(99999999999D)', 'offset', [null, null]],
   ['nodue', 'nodue', null],
   ['Today', 'Today', null],
-])('%s is of the kind %s and stands for %j', (value, kind, span) => {
+])('%s has the type %s and covers %j', (value, kind, span) => {
   expect(getDuedateTypeFromDueValue(value)).toBe(kind);
   expect(getSpanOfDueValue(value)?.map(wallClock) ?? null).toEqual(span);
 });
 
-test('a count that is no number fails, except where it may count as 0', () => {
+test('an invalid day count throws, unless getDayCountOrZero parses it', () => {
   expect(() => getSpanOfDueValue('xdays')).toThrow("Invalid number format: 'x'");
   expect(getSpanOfDueValue('xdays', getDayCountOrZero)?.map(wallClock)).toEqual(['3/30', '3/30']);
   expect(() => parseRelativeDaysFromRule('span(99999999999~)')).toThrow('Invalid number format');
   expect(parseRelativeDaysFromRule('span(-~3)')).toEqual([null, null]);
 });
 
-test('values are cut out of the parts of an old rule', () => {
+test('values are parsed from the parts of a legacy rule', () => {
   expect(parseItem('tag: x , ,y:z\u0001')).toEqual(['x', 'y:z']);
   expect(parseItem('x,y')).toEqual(['x', 'y']);
   expect(parsePriorities('priority: 3 , +5 ,')).toEqual([3, 5]);

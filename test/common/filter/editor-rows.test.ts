@@ -7,7 +7,7 @@ import { advanced, and, due, or, tag } from './conditions.ts';
 
 const { buildInitStateList, buildFullStateList } = FilterGroupBuilder;
 const NAMES = ['condition', 'problem', 'more', 'logic?', 'condition?', 'and', 'or'];
-const show = (rows: FilterDisplayModel[]) => rows.map(({ type }) => NAMES[type]).join(' ');
+const format = (rows: FilterDisplayModel[]) => rows.map(({ type }) => NAMES[type]).join(' ');
 
 beforeEach(() => {
   Log.logArray = [];
@@ -15,25 +15,25 @@ beforeEach(() => {
 
 test.each([
   ['a new smart list', null, 'condition? logic? condition? more problem'],
-  ['a rule that can not be read', '', 'condition? more problem'],
+  ['an unparsable rule', '', 'condition? more problem'],
   ['one condition', advanced(tag('a')), 'condition more problem'],
   ['two conditions', advanced(tag('a'), or, tag('b')), 'condition or condition more problem'],
   ['three conditions', advanced(tag('a'), or, tag('b'), and, tag('c')), 'condition or condition and condition problem'],
 ])('the editor shows %s', (_, rule, rows) => {
-  expect(show(buildInitStateList(rule))).toBe(rows);
+  expect(format(buildInitStateList(rule))).toBe(rows);
 });
 
-test('the editor asks for one more condition, and for its logic word where that is missing', () => {
+test('buildFullStateList adds a placeholder condition, and an operator if one is missing', () => {
   const one = buildInitStateList(advanced(tag('a')));
   const two = buildFullStateList(one);
-  expect(show(two)).toBe('condition logic? condition? more problem');
+  expect(format(two)).toBe('condition logic? condition? more problem');
   expect(two[0]).toBe(one[0]);
-  expect(show(buildFullStateList(two))).toBe('condition logic? condition? logic? condition? problem');
+  expect(format(buildFullStateList(two))).toBe('condition logic? condition? logic? condition? problem');
   const open = [FilterDisplayModel.buildConditionModel(tag('a')), FilterDisplayModel.buildLogicAndModel()];
-  expect(show(buildFullStateList(open))).toBe('condition and condition? more problem');
+  expect(format(buildFullStateList(open))).toBe('condition and condition? more problem');
 });
 
-test('several values stand in braces', () => {
+test('a condition with several values is shown in braces', () => {
   const braces = (row: FilterConditionModel) => FilterDisplayModel.buildConditionModel(row).shouldShowBrace();
   expect([due('today,tomorrow'), due('today'), and].map(braces)).toEqual([true, false, false]);
   expect(FilterDisplayModel.buildAddMoreModel().validStatus).toBe(0);

@@ -11,7 +11,7 @@ afterEach(() => {
   QueryFilterHelper.queryFilterService = null;
 });
 
-test('without a host nothing is found and nothing switched on', () => {
+test('QueryFilterHelper returns defaults if no service is installed', () => {
   expect(QueryFilterHelper.getProjectBySid('p', false)).toBeNull();
   expect(QueryFilterHelper.getAllProjects()).toEqual([]);
   expect(QueryFilterHelper.isShowSubtask()).toBe(false);
@@ -19,13 +19,13 @@ test('without a host nothing is found and nothing switched on', () => {
   expect(QueryFilterHelper.getTaskQueryTablePrefix()).toBe('T');
 });
 
-test('an answer counts even when it is empty', () => {
+test('an empty string from the host is not replaced by the default', () => {
   install({ getTaskQueryTablePrefix: () => '', getTagsShowListStatus: () => 'SHOW' });
   expect(QueryFilterHelper.getTaskQueryTablePrefix()).toBe('');
   expect(QueryFilterHelper.getTagsShowListStatus()).toBe('show');
 });
 
-test('tags come in their order, each name once', () => {
+test('tags are sorted and deduplicated by name', () => {
   const tags = [new FilterTag('x', null, 5), new FilterTag('x', null, 1), new FilterTag('y', null, 5n)];
   install({ getAllTags: () => [...tags, new FilterTag('z', null, -(2n ** 63n))] });
   expect(QueryFilterHelper.getAllSortedTags().map((tag) => `${tag.tagName}${tag.sortOrder}`)).toEqual([
@@ -35,7 +35,7 @@ test('tags come in their order, each name once', () => {
   ]);
 });
 
-test('no names ask for no tags', () => {
+test('getTagsByParent doesn’t call the host for null', () => {
   const getTagsByParent = vi.fn(() => []);
   install({ getTagsByParent });
   QueryFilterHelper.getTagsByParent(null);
@@ -44,7 +44,7 @@ test('no names ask for no tags', () => {
   expect(getTagsByParent).toHaveBeenCalledWith([]);
 });
 
-test('lists and tags are equal by what they hold, whichever kind of number the host gives', () => {
+test('lists and tags compare by value, whether sortOrder is a number or a bigint', () => {
   const list = FilterProject.createProject('p', 2, undefined, false, 2n ** 63n - 1n, false);
   const same = FilterProject.createProject('p', 2, 'write', false, 2n ** 63n - 1n, false);
   expect([list.equals(same), list.hashCode() === same.hashCode(), list.isShared()]).toEqual([true, true, true]);

@@ -23,7 +23,7 @@ afterEach(() => {
 });
 
 describe('parsing', () => {
-  test('sums up the conditions of a rule, the last of each kind', () => {
+  test('copies the last condition of each type into the filter', () => {
     const filter = parse(normal(list('p'), tag('a'), tag('!tag,b'), due('tomorrow,nodue'), keywords('x y')));
     expect(`${filter}`).toBe(
       'project:p,\ngroup:\nteamSids:\ntag:!tag,b,\nduedate:nodue,tomorrow,\ncompletedTime:\npriority:\nassignee:',
@@ -35,26 +35,23 @@ describe('parsing', () => {
     ]);
   });
 
-  test('turns an old rule into JSON', () => {
+  test('upgrades a legacy rule to JSON', () => {
     expect(parse('tag:home').rule).toBe(normal(tag('home')));
   });
 
-  test.each(['keywords:x', '{"and":[]}'])(
-    'keeps %s, in which nothing is known, as a rule without conditions',
-    (rule) => {
-      const filter = parse(rule);
-      expect([filter.rule, filter.filterModel, filter.tags]).toEqual([rule, null, []]);
-    },
-  );
+  test.each(['keywords:x', '{"and":[]}'])('keeps the unrecognized rule %s, with no conditions', (rule) => {
+    const filter = parse(rule);
+    expect([filter.rule, filter.filterModel, filter.tags]).toEqual([rule, null, []]);
+  });
 
-  test('fails for JSON that is broken, and leaves nothing of an earlier rule', () => {
+  test('throws on malformed JSON, and clears the values of the previous rule', () => {
     const filter = parse(normal(tag('a')));
     filter.rule = '{"version":1,}';
     expect(() => FilterParseUtils.parse(filter)).toThrow('Malformed JSON');
     expect(filter.tags).toEqual([]);
   });
 
-  test('leaves a filter without a rule alone', () => {
+  test('doesn’t change a filter that has no rule', () => {
     const filter = new Filter(null, '', ['p']);
     expect(FilterParseUtils.parse(filter).projectIds).toEqual(['p']);
   });
@@ -86,11 +83,11 @@ test.each([
   [false, advanced(due('nodue', NOT))],
   [false, advanced(due('nodue,today'))],
   [false, advanced(tag('nodue'))],
-])('a smart list is one of tasks without a date: %s for %s', (expected, rule) => {
+])('isNoDateFilterRule is %s for %s', (expected, rule) => {
   expect(FilterParseUtils.isNoDateFilterRule(parse(rule))).toBe(expected);
 });
 
-describe('of an advanced rule a date can satisfy', () => {
+describe('filterModels keeps the part of an advanced rule that a date can satisfy', () => {
   const [today, later, a, b] = [due('today'), due('7dayslater'), tag('a'), tag('b')];
   test.each([
     [[a], [a]],
@@ -156,7 +153,7 @@ describe('checklist items are shown', () => {
     expect(FilterParseUtils.checkFilterShowSubtasks(rule)).toBe(shown);
   });
 
-  test('only while the user wants them', () => {
+  test('only if the user’s setting is on', () => {
     QueryFilterHelper.queryFilterService = null;
     expect(FilterParseUtils.checkFilterShowSubtasks(normal(due('today')))).toBe(false);
     expect(FilterParseUtils.allowShowSubtasks(normal(due('today')))).toBe(true);
@@ -189,19 +186,23 @@ describe('calendar events are shown', () => {
   });
 });
 
-describe('stamping a rule anew', () => {
+describe('upgradeFilterRuleVersion', () => {
   test.each([
-    ['for its conditions', normal(keywords('"version": 1')).replace('"version":3', '"version":  1'), 3],
-    ['also lower', advanced(tag('a', NOT)), 1],
-    ['for the completion time in a date condition', normal(date('today')), 6],
-    ['without conditions', '{"and":[],"type":0,"version":2}', 0],
-    ['not when it is too new to be read', '{"and":[],"type":0,"version":7}', 7],
-  ])('gives the version %s', (_, rule, version) => {
+    [
+      'raises the version to what the conditions need',
+      normal(keywords('"version": 1')).replace('"version":3', '"version":  1'),
+      3,
+    ],
+    ['can lower the version', advanced(tag('a', NOT)), 1],
+    ['counts the completion time in a date condition', normal(date('today')), 6],
+    ['sets 0 if there are no conditions', '{"and":[],"type":0,"version":2}', 0],
+    ['keeps a version that is too new', '{"and":[],"type":0,"version":7}', 7],
+  ])('%s', (_, rule, version) => {
     const stamped = FilterParseUtils.upgradeFilterRuleVersion(rule) as string;
     expect(JSON.parse(stamped)).toEqual({ ...JSON.parse(rule), version });
   });
 
-  test('leaves an old rule as it is', () => {
+  test('returns a legacy rule unchanged', () => {
     expect(['tag:a', 'keywords:x', '', null].map(FilterParseUtils.upgradeFilterRuleVersion)).toEqual([
       'tag:a',
       'keywords:x',

@@ -35,7 +35,7 @@ describe('an event', () => {
     ['span(~)', [1], [60]],
     ['offset(1W)', [32], [38, 23]],
     ['offset(5X)', [1], [60]],
-  ])('meets %s at its edges', (value, ...edges) => {
+  ])('matches %s at its boundaries', (value, ...edges) => {
     for (const [day = 0, hour, hours] of edges) expect(matches(due(value), day, hour, hours)).toBe(true);
   });
 
@@ -49,16 +49,16 @@ describe('an event', () => {
     ['offset(1W)', [31, 12, 48], [39]],
     ['recurring', [28], [29]],
     ['Today', [28], [29]],
-  ])('misses %s just outside', (value, ...edges) => {
+  ])('doesn’t match %s just outside its boundaries', (value, ...edges) => {
     for (const [day = 0, hour, hours] of edges) expect(matches(due(value), day, hour, hours)).toBe(false);
   });
 
-  test('without a date meets "nodue" alone', () => {
+  test('without a date matches only "nodue"', () => {
     expect(['nodue', 'today', 'span(~)'].map((value) => matches(due(value), null))).toEqual([true, false, false]);
     expect(matches(due('nodue'), 28)).toBe(false);
   });
 
-  test('meets NOT exactly when it misses the values', () => {
+  test('matches NOT exactly when it matches none of the values', () => {
     expect([27, 28, 29, null].map((day) => matches(due('today,tomorrow', NOT), day))).toEqual([
       true,
       false,
@@ -67,13 +67,13 @@ describe('an event', () => {
     ]);
   });
 
-  test('meets a smart list without a due date', () => {
+  test('matches a smart list that has no due date condition', () => {
     expect([matches(tag('a'), 28), matches(due(''), null)]).toEqual([true, true]);
     expect(FilterParseUtils.matchDueDate(null, null, 0)).toBe(true);
   });
 });
 
-describe('the days whose events are loaded', () => {
+describe('the day ranges to load events for', () => {
   test.each([
     [
       ['today', 'nextweek'],
@@ -166,7 +166,7 @@ describe('the days whose events are loaded', () => {
       const repeat = pick([null, 'RRULE:FREQ=DAILY']);
       return FilterData.createCalendarEvent('', EntityIdentify.FILTER_CALENDAR_ID, start, end, repeat, 'a');
     });
-    const reaches = ({ startDate, dueDate }: FilterData, from: number, to: number) =>
+    const overlaps = ({ startDate, dueDate }: FilterData, from: number, to: number) =>
       (startDate ?? 0) < to && (dueDate === null ? (startDate ?? 0) >= from : dueDate > from);
     const [windowStart, windowEnd] = [at(-10), at(90)];
 
@@ -177,10 +177,10 @@ describe('the days whose events are loaded', () => {
       const days = FilterParseUtils.parseToDueDateSpanForEvents(-10, new Filter(null, rule));
       const spans = days.map(([first, second]) => [at(first), at(second)] as const);
       const [found = []] = QueryFilterDataHelper.filterData(events, [rule]);
-      const inWindow = found.filter((event) => reaches(event, windowStart, windowEnd));
+      const inWindow = found.filter((event) => overlaps(event, windowStart, windowEnd));
       selected += inWindow.length;
       expect(
-        inWindow.filter((event) => !spans.some((span) => reaches(event, ...span))),
+        inWindow.filter((event) => !spans.some((span) => overlaps(event, ...span))),
         rule,
       ).toEqual([]);
     }

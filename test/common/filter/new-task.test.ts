@@ -40,7 +40,7 @@ describe('the date of a new task', () => {
     ['span(~-2)', '3/30'],
     ['span(-3~5)', '3/30'],
     ['span(-5~-3)', '3/27'],
-    // Of several values the weightiest decides, of two alike the later one.
+    // Among several values the highest priority wins, and on a tie the one that sorts later.
     ['tomorrow,today', '3/30'],
     ['tomorrow,span(2~3)', '4/1'],
     ['nextweek,span(~1)', '3/31'],
@@ -51,19 +51,19 @@ describe('the date of a new task', () => {
     expect(day && `${day.month + 1}/${day.day}${day.hour ? ` ${day.hour}:00` : ''}`).toBe(expected);
   });
 
-  test('is the day on which it is made, however old the condition is', () => {
+  test('is computed from the current day on each access', () => {
     const entity = due('today,overdue').entity as FilterDuedateEntity;
     expect(entity.defaultStartDate?.day).toBe(30);
     installHost({ timeZone: 'Europe/Berlin', now: Date.UTC(2024, 2, 31, 14) });
     expect(entity.defaultStartDate?.day).toBe(31);
   });
 
-  test('is open for NOT', () => {
+  test('is null for NOT', () => {
     expect((due('today', NOT).entity as FilterDuedateEntity).defaultStartDate).toBeNull();
   });
 });
 
-test('the priority of a new task is the highest one chosen', () => {
+test('the priority of a new task is the highest selected one', () => {
   const priority = (values: string) => row(3, NOT, `priority:${values}`).entity as FilterPriorityEntity;
   expect(['1,5', '0,3', '0', ''].map((values) => priority(values).defaultPriority)).toEqual([5, 3, 0, 0]);
 });
@@ -90,7 +90,7 @@ describe('lists', () => {
   const lists = (logic: number, ...parts: string[]) => row(0, logic, ...parts).entity as FilterListOrGroupEntity;
   beforeEach(() => install());
 
-  test('come in their order, with calendar events and habits behind them', () => {
+  test('are sorted, with calendar events and habits last', () => {
     const entity = lists(OR, `list:${FILTER_HABIT_ID},${FILTER_CALENDAR_ID},mine,closed,unknown`, 'group:g');
     const sids = entity.getValidProject().map(({ sid }) => sid);
     expect(sids).toEqual(['shared', 'mine', 'mine', FILTER_CALENDAR_ID, FILTER_HABIT_ID]);
@@ -105,33 +105,33 @@ describe('lists', () => {
     [2, ['group:x']],
     [0, [`list:${PROJECT_ALL_SID}`]],
     [0, [`list:${FILTER_CALENDAR_ID}`]],
-  ])('have the status %d when the condition names %j', (status, parts) => {
+  ])('have the status %d if the condition selects %j', (status, parts) => {
     expect(lists(OR, ...parts).getValidStatus()).toBe(status);
   });
 
-  test('of calendar events need subscribed calendars', () => {
+  test('of calendar events are invalid if subscriptions are disabled', () => {
     install({ isCalendarSubscriptionEnabled: () => false });
     expect(lists(OR, `list:${FILTER_CALENDAR_ID}`).getValidStatus()).toBe(1);
   });
 
   test.each([
-    ['its own before shared ones', OR, ['list:mine,shared'], false, 'mine'],
-    ['a writeable one when it may be shared', OR, ['list:mine,shared'], true, 'shared'],
+    ['an unshared list in preference to a shared one', OR, ['list:mine,shared'], false, 'mine'],
+    ['a writable list if shared lists are allowed', OR, ['list:mine,shared'], true, 'shared'],
     ['the inbox when none is writeable', OR, ['list:readOnly'], false, 'inbox1'],
     ['the inbox when all are closed', OR, ['list:closed'], true, 'inbox1'],
     ['any other list under NOT', NOT, ['list:inbox1'], false, 'mine'],
-  ])('take a new task: %s', (_, logic, parts, withShare, sid) => {
+  ])('the default for a new task is %s', (_, logic, parts, withShare, sid) => {
     expect(lists(logic, ...parts).getDefaultProject(withShare)?.sid).toBe(sid);
   });
 
-  test("take a new task: the user's choice, where it fits", () => {
+  test('the default for a new task is the user’s default list if it matches', () => {
     install({ getDefaultAddProject: () => shared });
     expect([lists(OR, 'list:mine,shared'), lists(OR, 'list:mine')].map((entity) => entity.defaultProject?.sid)).toEqual(
       ['shared', 'mine'],
     );
   });
 
-  test('tell the inbox by its sid', () => {
+  test('isInbox recognizes the inbox by its sid prefix', () => {
     expect(['inbox', 'inbox12', 'Inbox', null].map(isInbox)).toEqual([true, true, false, false]);
   });
 });
@@ -151,17 +151,17 @@ describe('tags', () => {
   const entity = (values: string, logic: number = OR) => tag(values, logic).entity as FilterTagEntity;
   beforeEach(() => install('Show'));
 
-  test('stand for their children too, as they are shown', () => {
+  test('include their children and use display names', () => {
     expect(entity('work,x').sortedTagList).toEqual(['Work', 'x', 'w1']);
     expect(entity('x,!tag,B,a').sortedTagList).toEqual(['!tag', 'a', 'B', 'x']);
     expect(entity('work,x', AND).joinedTags).toEqual([['Work', 'w1'], ['x']]);
   });
 
   test.each([
-    ['the first one named', OR, 'home,work', ['Work']],
-    ['the first one shown for "any tag"', OR, 'x,*withtags', ['Work']],
+    ['the first selected tag', OR, 'home,work', ['Work']],
+    ['the first visible tag for "any tag"', OR, 'x,*withtags', ['Work']],
     ['none for "no tag"', OR, 'home,!tag', []],
-    ['all that are named, without their children', AND, 'work,home', ['Work', 'home']],
+    ['all selected tags, without their children', AND, 'work,home', ['Work', 'home']],
     ['none for "no tag" and another', AND, 'home,!tag', []],
     ['any but those excluded', NOT, '!tag,work', ['w1']],
     ['none for NOT', NOT, 'work', []],
@@ -169,7 +169,7 @@ describe('tags', () => {
     expect(entity(values, logic).defaultTagList).toEqual(expected);
   });
 
-  test('of a new task are in use where the tag list shows only those', () => {
+  test('of a new task must be in use if the tag list hides unused tags', () => {
     const home = new FilterTag('home', null, 3n);
     install('auto', [
       [new FilterTag('work', 'Work', 1), 0],

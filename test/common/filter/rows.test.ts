@@ -13,7 +13,7 @@ beforeEach(() => {
 });
 afterEach(() => log.mockClear());
 
-/** Every kind of condition that the editor can make, with one value, with several and with none. */
+/** Every condition type that the editor can create, covering one value, several values and none. */
 const conditions = [
   row(FilterEditType.TYPE_LIST, OR, 'list:p1,p2', 'group:g', 'team:personal'),
   row(FilterEditType.TYPE_LIST, NOT, 'list:p1'),
@@ -39,7 +39,7 @@ const entities = (rows: FilterConditionModel[] | null) => (rows ?? []).flatMap((
 const names = (list: FilterItemBaseEntity[]) => list.map((entity) => entity.constructor.name);
 
 describe('an advanced rule', () => {
-  test('is written back as it was, whatever stands in it', () => {
+  test('round-trips for every pair of conditions', () => {
     for (const a of conditions) {
       for (const b of conditions) {
         for (const rows of [[a], [a, and, b], [a, or, b], [a, and, b, or, a], [b, or, a, and, b], [a, or, b, or, a]]) {
@@ -51,7 +51,7 @@ describe('an advanced rule', () => {
     expect(log).not.toHaveBeenCalled();
   });
 
-  test('groups its first two conditions when its words differ', () => {
+  test('groups its first two conditions if its operators differ', () => {
     const priority = row(FilterEditType.TYPE_PRIORITY, OR, 'priority:3');
     const rows = [tag('home'), and, priority, or, due('overdue', NOT)];
     const text =
@@ -69,22 +69,22 @@ describe('an advanced rule', () => {
     expect(ParseUtils.advanceConds2Rule(rows)).toBe(text);
   });
 
-  test('reads priorities of older clients and passes over conditions of newer ones', () => {
+  test('parses legacy priorities and skips unknown conditions', () => {
     const rows = ParseUtils.rule2AdvanceConds(
       '{"and":[{"conditionName":"priority","or":["3","priority5","x1"]},{"conditionName":"mood","or":["good"]}]}',
     );
     expect(rows?.map(String)).toEqual(['[3, 5]']);
   });
 
-  test('with a condition still to be chosen is not written', () => {
-    const open = FilterConditionModel.buildInitExpression();
-    expect(() => ParseUtils.advanceConds2Rule([tag('a'), and, open, or, tag('b')])).toThrow('not chosen');
-    expect(ParseUtils.advanceConds2Rule([open])).toBe('{"and":"","type":1,"version":1}');
+  test('with a placeholder throws if it has three conditions, and otherwise omits it', () => {
+    const placeholder = FilterConditionModel.buildInitExpression();
+    expect(() => ParseUtils.advanceConds2Rule([tag('a'), and, placeholder, or, tag('b')])).toThrow('not chosen');
+    expect(ParseUtils.advanceConds2Rule([placeholder])).toBe('{"and":"","type":1,"version":1}');
   });
 });
 
 describe('a normal rule', () => {
-  test('is written back as it was, whatever stands in it', () => {
+  test('round-trips for every pair of conditions', () => {
     const positive = conditions.filter(({ entity }) => entity?.logicType === OR);
     for (const a of positive) {
       for (const b of positive) {
@@ -95,7 +95,7 @@ describe('a normal rule', () => {
     expect(log).not.toHaveBeenCalled();
   });
 
-  test('keeps the values of any logic under "or", where its readers look', () => {
+  test('stores values under "or" whatever their logic type', () => {
     const text = ParseUtils.normalConds2Rule([tag('a,b', NOT)]);
     expect(text).toBe(
       '{"and":[{"or":["a","b"],"not":["a","b"],"conditionName":"tag","conditionType":1}],"type":0,"version":2}',
@@ -103,36 +103,36 @@ describe('a normal rule', () => {
     expect(entities(ParseUtils.rule2NormalConds(text)).map(({ logicType }) => logicType)).toEqual([OR]);
   });
 
-  test('shows a date condition as the two conditions in it', () => {
+  test('parses a date condition as three rows', () => {
     const rows = ParseUtils.rule2NormalConds(ParseUtils.normalConds2Rule([date('today')]));
     expect(names(entities(rows))).toEqual(['FilterDateEntity', 'FilterDuedateEntity', 'FilterCompletedTimeEntity']);
     expect(rows?.map(String)).toEqual(['[]', '[today]', '[today]']);
   });
 
-  test('without any value is no rule', () => {
+  test('without any values serializes to an empty string', () => {
     const empty = [tag(''), row(FilterEditType.TYPE_LIST, NOT), date(''), and];
     expect([ParseUtils.normalConds2Rule(empty), ParseUtils.normalConds2Rule(null)]).toEqual(['', '']);
   });
 });
 
 test.each([
-  ['a text that is no JSON', '', null, null],
-  ['no text', null, [], []],
+  ['invalid JSON', '', null, null],
+  ['null', null, [], []],
   ['a rule without conditions', '{"type":0}', [], null],
-  ['a rule of a later version', '{"and":[{"or":["a"],"conditionName":"tag"}],"version":7}', [], null],
-  ['a condition of a later version', '{"and":[{"or":["a"],"conditionName":"mood"}]}', null, null],
-])('%s gives no rows', (_, rule, normal, advanced) => {
+  ['a rule from a newer version', '{"and":[{"or":["a"],"conditionName":"tag"}],"version":7}', [], null],
+  ['a condition from a newer version', '{"and":[{"or":["a"],"conditionName":"mood"}]}', null, null],
+])('%s yields no rows', (_, rule, normal, advanced) => {
   expect(ParseUtils.rule2NormalConds(rule)).toEqual(normal);
   expect(ParseUtils.rule2AdvanceConds(rule)).toEqual(advanced);
 });
 
-describe('the version says what a reader must know', () => {
+describe('the rule version', () => {
   const list = (...parts: string[]) => row(FilterEditType.TYPE_LIST, OR, ...parts);
   const keywords = row(FilterEditType.TYPE_KEYWORDS, OR, 'x');
   const status = row(FilterEditType.TYPE_STATUS, OR, 'status:completed');
   const assignee = (value: string) => row(FilterEditType.TYPE_ASSIGN, OR, `assignee:${value}`);
 
-  // The advanced writer stamps what its first deciding condition needs.
+  // An advanced rule takes its version from the first value that needs one.
   test.each([
     [[tag('a')], 1, 1],
     [[tag('a', NOT)], 2, 2],
@@ -150,12 +150,12 @@ describe('the version says what a reader must know', () => {
     expect(JSON.parse(ParseUtils.advanceConds2Rule(rows)).version).toBe(advanced);
   });
 
-  test('is 0 for rows without a condition, and takes no notice of NOT', () => {
+  test('from getUpgradeVersion is 0 without conditions, and ignores NOT', () => {
     expect([[and], [tag('a', NOT)], [keywords, and, status]].map(ParseUtils.getUpgradeVersion)).toEqual([0, 1, 6]);
   });
 });
 
-test('the editor gives a condition its values as texts', () => {
+test('buildValidExpression parses values from the editor’s strings', () => {
   const list = row(FilterEditType.TYPE_LIST, NOT, ' list:a, b', 'group:g', 'other:x').entity as FilterListOrGroupEntity;
   expect([list.mValue, list.groupSids, list.teamSids, list.logicType]).toEqual([['a', 'b'], ['g'], null, NOT]);
   expect(row(FilterEditType.TYPE_KEYWORDS, NOT, 'a: b, c').entity?.mValue).toEqual(['a: b, c']);

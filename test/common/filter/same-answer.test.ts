@@ -59,7 +59,7 @@ const withLogic = (condition: FilterConditionModel, logic: number) => {
   return condition;
 };
 
-describe('tasks in the database and in memory', () => {
+describe('SQL and in-memory filtering select the same tasks', () => {
   const tasks = new TaskDatabase([
     { title: 'call', list: INBOX, start: TODAY + 9 * HOUR, priority: 5, assignee: 7, tags: ['kitchen'] },
     { title: 'trip', list: OWN, start: TODAY - DAY, end: TODAY + DAY, tags: ['home', 'a"b'], assignee: 8 },
@@ -73,17 +73,17 @@ describe('tasks in the database and in memory', () => {
   test.each<[string, string, string[]]>([
     ['a day', normal(due('today')), ['call', 'trip', 'note']],
     ['not that day', advanced(due('today', NOT)), ['ended', 'rent', 'dream']],
-    ['what is over', normal(due('overdue')), ['ended']],
-    ['what is not over', advanced(due('overdue', NOT)), ['call', 'trip', 'rent', 'dream', 'note']],
-    ['a day and everything after', normal(due('span(1~)')), ['rent']],
-    ['the opposite of it', advanced(due('span(1~)', NOT)), ['call', 'trip', 'ended', 'dream', 'note']],
-    ['everything up to a day', normal(due('span(~0)')), ['call', 'trip', 'ended', 'note']],
-    ['the opposite of that', advanced(due('span(~0)', NOT)), ['rent', 'dream']],
+    ['overdue', normal(due('overdue')), ['ended']],
+    ['not overdue', advanced(due('overdue', NOT)), ['call', 'trip', 'rent', 'dream', 'note']],
+    ['an open-ended span', normal(due('span(1~)')), ['rent']],
+    ['a negated open-ended span', advanced(due('span(1~)', NOT)), ['call', 'trip', 'ended', 'dream', 'note']],
+    ['a span with no start', normal(due('span(~0)')), ['call', 'trip', 'ended', 'note']],
+    ['a negated span with no start', advanced(due('span(~0)', NOT)), ['rent', 'dream']],
     ['no date', normal(due('nodue')), ['dream']],
     ['any date', normal(due('span(~)')), ['call', 'trip', 'ended', 'rent', 'note']],
-    ['a count of days beyond the calendar', normal(due('2147483647days')), ['call', 'trip', 'rent', 'note']],
+    ['a day count beyond the Date range', normal(due('2147483647days')), ['call', 'trip', 'rent', 'note']],
     ['repeating', normal(due('recurring')), ['rent']],
-    ['notes of the past, when asked for', normal(taskType('note'), due('offset(-1D)')), ['old note']],
+    ['past notes, if the rule selects notes', normal(taskType('note'), due('offset(-1D)')), ['old note']],
     ['a list named like a column', normal(list('SID')), ['trip', 'ended', 'note']],
     ['personal lists', normal(lists(OR, 'team:personal')), ['trip', 'ended', 'note']],
     ['all but personal lists', advanced(lists(NOT, 'team:personal')), ['call', 'rent', 'dream', 'old note']],
@@ -93,28 +93,28 @@ describe('tasks in the database and in memory', () => {
     ['none of the tags', advanced(tag('home,500', NOT)), ['ended', 'dream', 'old note', 'note']],
     ['a tag with a wildcard in it', normal(tag('50%')), ['ended']],
     ['no tag', normal(tag('!tag')), ['dream', 'old note', 'note']],
-    ['a priority, which notes have not', normal(priority('5,3')), ['call', 'ended']],
-    ['mine', normal(assignee('me')), ['call']],
-    ["somebody's", normal(assignee('other')), ['trip']],
-    ["nobody's", normal(assignee('noassignee')), ['ended', 'rent', 'dream', 'old note', 'note']],
-    ['a word with a wildcard in it', normal(keywords('a_b')), ['dream']],
-    ['a word and a stray blank', normal(keywords(" it's  ")), ['ended']],
-    ['without a word', advanced(withLogic(keywords('NOTE'), NOT)), ['call', 'trip', 'ended', 'rent', 'dream']],
+    ['a priority, which excludes notes', normal(priority('5,3')), ['call', 'ended']],
+    ['assigned to me', normal(assignee('me')), ['call']],
+    ['assigned to someone else', normal(assignee('other')), ['trip']],
+    ['unassigned', normal(assignee('noassignee')), ['ended', 'rent', 'dream', 'old note', 'note']],
+    ['a keyword containing a wildcard', normal(keywords('a_b')), ['dream']],
+    ['a keyword with extra spaces', normal(keywords(" it's  ")), ['ended']],
+    ['a negated keyword', advanced(withLogic(keywords('NOTE'), NOT)), ['call', 'trip', 'ended', 'rent', 'dream']],
     ['two conditions', normal(list('SID'), due('today')), ['trip', 'note']],
-    ['the first two before the third', advanced(tag('home'), and, priority('5'), or, due('nodue')), ['call', 'dream']],
-    ['a condition without values', advanced(list(''), and, priority('5'), or, due('nodue')), ['call', 'dream']],
     [
-      'both kinds of task or a tag',
-      advanced(taskType('task,note'), or, tag('home'), and, list('p2')),
-      ['rent', 'dream'],
+      'mixed operators, grouped from the left',
+      advanced(tag('home'), and, priority('5'), or, due('nodue')),
+      ['call', 'dream'],
     ],
-    ['a list of the old form', 'tag:home AND dueDate:today', ['call', 'trip']],
+    ['a condition without values', advanced(list(''), and, priority('5'), or, due('nodue')), ['call', 'dream']],
+    ['both task types or a tag', advanced(taskType('task,note'), or, tag('home'), and, list('p2')), ['rent', 'dream']],
+    ['a legacy rule', 'tag:home AND dueDate:today', ['call', 'trip']],
   ])('%s', (_, rule, titles) => {
     expect(tasks.filterInMemory(rule)).toEqual(titles);
     expect(tasks.selectTasks(rule)).toEqual(titles);
   });
 
-  test('what a user types is looked for and does nothing else', () => {
+  test('special characters in user input are matched literally', () => {
     const pieces = ["'", '"', '\\', '%', '_', '?', '--', ')OR(1=1', 'T."TITLE"', '\n'];
     const texts = pieces.flatMap((a) => pieces.map((b) => a + b));
     const typed = new TaskDatabase(texts.map((text) => ({ title: text, list: { sid: text }, tags: [text] })));
@@ -131,8 +131,8 @@ describe('tasks in the database and in memory', () => {
     }
   });
 
-  test('any tasks by any rule', () => {
-    const random = randomness(11);
+  test('random tasks and rules', () => {
+    const random = createRandom(11);
     const many = new TaskDatabase(Array.from({ length: 300 }, (_, i) => randomTask(random, `${i} `)));
     for (let i = 0; i < 600; i++) {
       const rule = randomRule(random, i % 3 > 0, DUE_VALUES);
@@ -141,8 +141,8 @@ describe('tasks in the database and in memory', () => {
   });
 });
 
-/** Items match by their date only: without a condition on it that they meet, nothing else lets them in. */
-describe('checklist items in the database and in memory', () => {
+/** A checklist item is only selected if it matches a date condition, whatever else it matches. */
+describe('SQL and in-memory filtering select the same checklist items', () => {
   const item = (title: string, list: List, days: number, rest: Partial<Task> = {}): Task => ({
     ...{ title, list, isItem: true, start: TODAY + days * DAY + 8 * HOUR, ...rest },
   });
@@ -156,20 +156,24 @@ describe('checklist items in the database and in memory', () => {
   test.each<[string, string, string[]]>([
     ['a day', normal(due('today,nodue')), ['buy bread']],
     ['not that day', advanced(due('today', NOT)), ['buy milk', 'bake']],
-    ['not so late', advanced(due('2dayslater', NOT)), ['buy bread', 'buy milk']],
+    ['a negated "2dayslater"', advanced(due('2dayslater', NOT)), ['buy bread', 'buy milk']],
     ['not without a date', advanced(due('nodue', NOT)), ['buy bread', 'buy milk', 'bake']],
     ['a tag or a day', advanced(tag('home'), or, due('overdue')), ['buy milk']],
     ['one day or another', advanced(due('today'), or, due('overdue')), ['buy bread', 'buy milk']],
     ['a day or no date', advanced(due('today'), or, due('nodue')), ['buy bread']],
     ['a tag, or due or completed on a day', advanced(tag('home'), or, date('overdue')), ['buy milk']],
-    ['the same beside a third condition', advanced(tag('home'), and, priority('5'), and, date('today')), ['buy bread']],
+    [
+      'a date condition with two other conditions',
+      advanced(tag('home'), and, priority('5'), and, date('today')),
+      ['buy bread'],
+    ],
     ['notes on a day', advanced(taskType('note'), and, due('today')), []],
     [
       "their task's tag, priority and assignee",
       normal(due('7days'), tag('home'), priority('5'), assignee('me')),
       ['buy bread'],
     ],
-    ['one of the words', normal(due('span(~)'), keywords('milk bake')), ['buy milk', 'bake']],
+    ['any of the keywords', normal(due('span(~)'), keywords('milk bake')), ['buy milk', 'bake']],
     ['personal lists', normal(due('span(~)'), lists(OR, 'team:personal')), ['buy bread']],
     ['only a tag', normal(tag('home')), []],
     ['notes', normal(due('today'), taskType('note')), []],
@@ -178,8 +182,8 @@ describe('checklist items in the database and in memory', () => {
     expect(items.selectItems(rule, '7')).toEqual(titles);
   });
 
-  test('any items by any rule whose conditions must all hold', () => {
-    const random = randomness(5);
+  test('random items and normal rules', () => {
+    const random = createRandom(5);
     const many = new TaskDatabase(
       Array.from({ length: 300 }, (_, i) => ({
         ...randomTask(random, `${i} `),
@@ -199,14 +203,14 @@ describe('checklist items in the database and in memory', () => {
   });
 });
 
-/** With a fixed seed, so that a failure can be repeated. */
-function randomness(seed: number) {
+/** Random helpers with a fixed seed, so that failures are reproducible. */
+function createRandom(seed: number) {
   const below = randomNumbers(seed);
   const pick = <T>(values: readonly T[]): T => values[below(values.length)] as T;
   const some = (values: readonly string[]) => Array.from({ length: 1 + below(2) }, () => pick(values)).join();
   return { below, pick, some };
 }
-type Random = ReturnType<typeof randomness>;
+type Random = ReturnType<typeof createRandom>;
 
 const TAGS = ['home', 'kitchen', 'work', 'a%b', 'a"b', "it's", 'a_b', 'a\\b'];
 const WORDS = ['milk', '50%', 'a_b', "it's", 'C:\\dir', '"x"', 'axb', '?', '$&'];
@@ -219,14 +223,14 @@ const DUE_VALUES = [
 function randomTask({ below, pick }: Random, name: string): Task {
   const kind = pick(['TEXT', 'CHECKLIST', 'NOTE'] as const);
   const start = below(5) ? TODAY + (below(17) - 8) * DAY + pick([0, 0, 8 * HOUR]) : undefined;
-  const lasts = start !== undefined && kind !== 'NOTE' && below(2) > 0;
+  const hasDuration = start !== undefined && kind !== 'NOTE' && below(2) > 0;
   return {
     title: name + pick(WORDS),
     content: pick([undefined, ...WORDS]),
     list: pick([INBOX, OWN, TEAM, OTHER]),
     kind,
     start,
-    end: lasts ? start + pick([8 * HOUR, DAY, 2 * DAY, 5 * DAY]) : undefined,
+    end: hasDuration ? start + pick([8 * HOUR, DAY, 2 * DAY, 5 * DAY]) : undefined,
     repeat: pick([undefined, '', 'RRULE:FREQ=DAILY']),
     tags: below(3) ? [pick(TAGS), pick(TAGS)] : undefined,
     assignee: pick([undefined, -1, 7, 8]),
@@ -234,7 +238,7 @@ function randomTask({ below, pick }: Random, name: string): Task {
   };
 }
 
-/** Up to three conditions, with any logic that the editor offers for them. */
+/** Builds a rule of up to three conditions, with any logic type that the editor offers for them. */
 function randomRule(random: Random, isAdvanced: boolean, dueValues: readonly string[]): string {
   const { below, pick, some } = random;
   const condition = (): FilterConditionModel => {

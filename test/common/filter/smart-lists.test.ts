@@ -33,8 +33,8 @@ beforeEach(() => {
 const assignee = (values: string) => row(FilterEditType.TYPE_ASSIGN, OR, `assignee:${values}`);
 const status = (values: string) => row(FilterEditType.TYPE_STATUS, OR, `status:${values}`);
 
-describe('the text of a query', () => {
-  test('names the tables as the host does, and is the same whenever it is asked for', () => {
+describe('the SQL of a query', () => {
+  test('uses the host’s table aliases, and is the same on every call', () => {
     tables.task = 'tasks';
     const rule = normal(list('a1'), due('today'));
     const query = new TaskFilterQuery(rule);
@@ -46,7 +46,7 @@ describe('the text of a query', () => {
     expect(new QueryTaskHelper().getFilterTask(rule, true)).toEqual([text]);
   });
 
-  test('reads what a checklist item shares with its task from there', () => {
+  test('reads a checklist item’s inherited properties from the joined task', () => {
     const query = new SubtaskFilterQuery(normal(due('today'), row(FilterEditType.TYPE_PRIORITY, OR, 'priority:5')));
     const text = `(T."START_DATE" IS NOT NULL AND T."START_DATE">='0' AND T."START_DATE"<'86400000') AND J1."PRIORITY" IN ('5')`;
     expect([query.getSubtasks(), query.generateSql()]).toEqual([text, text]);
@@ -54,35 +54,35 @@ describe('the text of a query', () => {
 
   test.each([
     ['no rule', null],
-    ['conditions that are unknown', '{"and":[{"conditionName":"mood","or":["good"]}],"type":1,"version":1}'],
-    ['a rule of a later version', normal(tag('a')).replace('"version":1', '"version":7')],
-    ['both kinds of task', normal(taskType('task,note'))],
+    ['unknown conditions', '{"and":[{"conditionName":"mood","or":["good"]}],"type":1,"version":1}'],
+    ['a rule from a newer version', normal(tag('a')).replace('"version":1', '"version":7')],
+    ['both task types', normal(taskType('task,note'))],
   ])('is empty for %s', (_, rule) => expect(new TaskFilterQuery(rule).generateSql()).toBe(''));
 
-  test('takes no alias that could change the query', () => {
+  test('rejects an alias that could inject SQL', () => {
     tables.task = 'T; DROP TABLE T; --';
     expect(() => new TaskFilterQuery(normal(due('today'))).generateSql()).toThrow('Illegal table alias');
   });
 });
 
-/** What items in memory don't tell. */
-describe('only the database knows', () => {
-  const place = { list: { sid: 'p' } };
+/** In-memory items have no status, so these rules are only tested against the database. */
+describe('filtering in SQL only', () => {
+  const inList = { list: { sid: 'p' } };
   const tasks = new TaskDatabase([
-    { title: 'open', ...place, status: 0 },
-    { title: 'begun', ...place, status: 0, progress: 0, tags: ['a'] },
-    { title: 'done', ...place, status: 2, start: 0 },
-    { title: 'archived', ...place, status: 1 },
-    { title: 'dropped', ...place, status: -1 },
+    { title: 'open', ...inList, status: 0 },
+    { title: 'begun', ...inList, status: 0, progress: 0, tags: ['a'] },
+    { title: 'done', ...inList, status: 2, start: 0 },
+    { title: 'archived', ...inList, status: 1 },
+    { title: 'dropped', ...inList, status: -1 },
   ]);
   const completed = row(FilterEditType.TYPE_COMPLETED_TIME, OR, 'completedTime:today');
 
   test.each([
     ['a status', normal(status('uncompleted')), ['open', 'begun']],
-    ['another', normal(status('inProgress,wontDo')), ['begun', 'dropped']],
-    ['archived tasks as completed ones', normal(status('completed')), ['done', 'archived']],
-    ['that a completion time joins nothing', advanced(tag('a'), and, completed, or, due('today')), ['begun', 'done']],
-    ['that a date is a due date here', advanced(tag('a'), or, date('today')), ['begun', 'done']],
+    ['several statuses', normal(status('inProgress,wontDo')), ['begun', 'dropped']],
+    ['archived tasks count as completed', normal(status('completed')), ['done', 'archived']],
+    ['a completion time condition is ignored', advanced(tag('a'), and, completed, or, due('today')), ['begun', 'done']],
+    ['a date condition only checks the due date', advanced(tag('a'), or, date('today')), ['begun', 'done']],
   ])('%s', (_, rule, titles) => expect(tasks.selectTasks(rule)).toEqual(titles));
 });
 
@@ -96,7 +96,7 @@ describe('filtering in memory', () => {
   const filter = (...rules: (string | null)[]) =>
     QueryFilterDataHelper.filterData(all, rules).map((found) => found.map(({ sid }) => sid));
 
-  test('gives one list a rule, with tasks and notes before items and events', () => {
+  test('returns one array per rule, with tasks and notes before checklist items and events', () => {
     const everything = ['event', 'undated', 'item', 'note', 'task'];
     expect(filter(' ', normal(due('today')), null, normal(tag('none')))).toEqual([
       everything,
@@ -107,7 +107,7 @@ describe('filtering in memory', () => {
     expect(filter()).toEqual([]);
   });
 
-  test('takes an end that equals the start for none', () => {
+  test('clears a due date that equals the start date', () => {
     filter(null);
     expect([task.dueDate, event.dueDate]).toEqual([null, DAY]);
   });
@@ -115,19 +115,19 @@ describe('filtering in memory', () => {
   test.each([
     ['calendars', normal(list(EntityIdentify.FILTER_CALENDAR_ID), due('today')), []],
     ['all lists', normal(list(EntityIdentify.PROJECT_ALL_SID), due('today')), ['note', 'task', 'item']],
-    ['an unknown word beside a known one', normal(due('someday,today')), ['note', 'task', 'item', 'event']],
-    ['words in any case, wherever they stand', normal(keywords('bread')), ['note', 'event']],
+    ['an unknown due value next to a known one', normal(due('someday,today')), ['note', 'task', 'item', 'event']],
+    ['keywords in any case and any field', normal(keywords('bread')), ['note', 'event']],
     ['a Turkish word in any case', normal(keywords('izmir')), ['event']],
     [
-      'priorities as older rules hold them',
+      'legacy priorities',
       '{"and":[{"conditionName":"priority","or":["priority3"]},{"conditionName":"dueDate","or":["today"]}],"version":1}',
       ['item'],
     ],
-    ['an old rule without known parts', 'keywords:x', []],
-    ['a later version', '{"and":[],"version":7}', []],
-  ])('reads %s', (_, rule, found) => expect(filter(rule)).toEqual([found]));
+    ['a legacy rule with no recognized parts', 'keywords:x', []],
+    ['a newer version', '{"and":[],"version":7}', []],
+  ])('handles %s', (_, rule, found) => expect(filter(rule)).toEqual([found]));
 
-  test('asks who the user is once, and only for a rule that needs it', () => {
+  test('requests the current user once, and only if a rule needs it', () => {
     const getCurrentRemoteUserId = vi.fn(() => '7');
     Object.assign(ToolsManager.getInstance().tools ?? {}, { getCurrentRemoteUserId });
     filter(normal(due('today')));
@@ -136,12 +136,12 @@ describe('filtering in memory', () => {
     expect(getCurrentRemoteUserId).toHaveBeenCalledTimes(1);
   });
 
-  test('fails for a rule that is broken, whatever the other rules are', () => {
+  test('throws on a malformed rule, even if the other rules are valid', () => {
     expect(() => filter(normal(due('today')), '{"and":[,"version":1}')).toThrow('Malformed JSON');
     expect(() => filter(normal(due('xdays')))).toThrow("Invalid number format: 'x'");
   });
 
-  test('an item prints what it holds', () => {
+  test('FilterData.toString lists the fields', () => {
     expect(String(note)).toBe(
       "FilterData(sid='note', projectSid='p', projectGroupSid=null, teamSid=null, startDate=0, dueDate=null, " +
         'repeatFlag=null, tags=[b], assignSid=8, priority=null, title=Milk, content=and BREAD, type=2)',

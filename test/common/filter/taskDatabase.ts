@@ -15,7 +15,7 @@ export interface Task {
   title: string;
   list: List;
   kind?: 'TEXT' | 'CHECKLIST' | 'NOTE';
-  /** A checklist item, in a task of its own that has the rest. */
+  /** If true, this is a checklist item, and its other fields are stored on a parent task created for it. */
   isItem?: boolean;
   content?: string;
   start?: number;
@@ -28,7 +28,7 @@ export interface Task {
   progress?: number;
 }
 
-/** The same tasks in the host's database and in its memory. Answers are the titles found. */
+/** Holds the same tasks in SQLite and in memory. The query methods return the titles of the matches. */
 export class TaskDatabase {
   private readonly db = Database.open(':memory:');
 
@@ -67,12 +67,12 @@ export class TaskDatabase {
     });
   }
 
-  /** What the task query selects. */
+  /** Runs the task query. */
   selectTasks(rule: string): string[] {
     return this.select('task T JOIN list J1 ON J1._id = T.PROJECT_ID', new TaskFilterQuery(rule).generateSql());
   }
 
-  /** What the query for checklist items selects; an empty text stands for no items. */
+  /** Runs the checklist item query. Empty SQL means that no items are shown. */
   selectItems(rule: string, userSid: string): string[] {
     const conditions = new SubtaskFilterQuery(rule, userSid).getSubtasks();
     const tables = 'item T JOIN task J1 ON J1._id = T.TASK_ID JOIN list J2 ON J2._id = J1.PROJECT_ID';
@@ -98,6 +98,6 @@ export class TaskDatabase {
 
 function toFilterData({ list, kind, isItem, start, end, repeat, tags, assignee, priority, title, content }: Task) {
   const type = isItem ? FilterData.TYPE_CHECKLIST : kind === 'NOTE' ? FilterData.TYPE_NOTE : FilterData.TYPE_TASK;
-  const place = [title, list.sid, list.group, list.team] as const;
-  return FilterData.create(type, ...place, start, end, repeat, tags, assignee?.toString(), priority, title, content);
+  const identity = [title, list.sid, list.group, list.team] as const;
+  return FilterData.create(type, ...identity, start, end, repeat, tags, assignee?.toString(), priority, title, content);
 }

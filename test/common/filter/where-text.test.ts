@@ -9,13 +9,13 @@ import { installHost } from '../../../pages/main/host/index.ts';
 
 const { Closed, Id, Sid } = ProjectDao.Properties;
 const { Content, DueDate, Priority, ProjectId, RepeatFlag, StartDate, Tags, Title } = Properties;
-const text = (...conditions: [WhereCondition, ...WhereCondition[]]) =>
+const toSql = (...conditions: [WhereCondition, ...WhereCondition[]]) =>
   new QueryBuilder('T').where(...conditions).generateSql();
 
 beforeEach(() => installHost({ timeZone: 'UTC' }));
 
 describe('conditions', () => {
-  test('stand side by side, each with its own values', () => {
+  test('are joined with AND, each with its own values', () => {
     const builder = new QueryBuilder('T').where(Priority.in(['5', '3']));
     const project = builder.join(ProjectId, Id, 'ignored');
     builder.where(builder.or(Title.like('%milk%'), Content.isNull()));
@@ -38,7 +38,7 @@ describe('conditions', () => {
     [Closed.eq(1), `T."CLOSED"='1'`],
     [ChecklistItemDao.Properties.TaskId.gt(7), `T."TASK_ID">'7'`],
     [new PropertyCondition(Title, ' NOT LIKE ?', 'a%'), `T."TITLE" NOT LIKE 'a%'`],
-  ])('%#: a column is compared as asked', (condition, expected) => expect(text(condition)).toBe(expected));
+  ])('%#: renders a column comparison', (condition, expected) => expect(toSql(condition)).toBe(expected));
 
   test.each([
     [() => DueDate.eq(null), 'Illegal date value: expected OVCalendar or Long for value null'],
@@ -51,16 +51,16 @@ describe('conditions', () => {
     ],
     [() => Title.eq(['a'] as never), 'Illegal value: found array, but simple object required'],
     [() => new QueryBuilder('T').offset(5).build(), 'Offset cannot be set without limit'],
-  ])('%#: a value that the column can not hold is refused', (make, message) => expect(make).toThrow(message));
+  ])('%#: throws on an invalid value', (build, message) => expect(build).toThrow(message));
 
-  test('a value is never taken for a part of the text', () => {
+  test('values are escaped and never interpreted as SQL', () => {
     const values = ['?', "it's", '$& $1', 'SID', '"', 'a\0b'];
-    expect(text(Title.in(values), Content.eq('?'))).toBe(
+    expect(toSql(Title.in(values), Content.eq('?'))).toBe(
       `T."TITLE" IN ('?','it''s','$& $1','SID','"','ab') AND T."CONTENT"='?'`,
     );
   });
 
-  test('joined tables are named in the order joined', () => {
+  test('joins are aliased in creation order', () => {
     const builder = new QueryBuilder('T');
     const task = builder.join(ChecklistItemDao.Properties.TaskId, Properties.Id);
     const project = builder.join(task, ProjectId, Id);
@@ -71,7 +71,7 @@ describe('conditions', () => {
 });
 
 describe('a built query', () => {
-  test('takes new values, and its limit only through the limit', () => {
+  test('accepts new parameters, but a new limit only through setLimit', () => {
     const query = new QueryBuilder('T').where(StartDate.ge(5)).limit(10).offset(20).build();
     query.setParameter(0, CalendarWrapperUtils.getInstance(7)).setLimit(30);
     query.setOffset(40);
@@ -79,7 +79,7 @@ describe('a built query', () => {
     expect(() => query.setParameter(1, 3)).toThrow('Illegal parameter index: 1');
   });
 
-  test('without a limit has none to set', () => {
+  test('without LIMIT throws from setLimit and setOffset', () => {
     const query = Query.internalCreate('a=? AND b=? AND c=?', [true, null]);
     expect(query.setParameter(0, false).generateSql()).toBe(`a='0' AND b=null AND c=?`);
     expect(() => query.setLimit(1)).toThrow('Limit must be set with QueryBuilder before it can be used here');
@@ -87,7 +87,7 @@ describe('a built query', () => {
   });
 });
 
-describe('whole statements', () => {
+describe('complete statements', () => {
   test.each([
     [SqlUtils.createSqlInsert('INSERT INTO ', 'tbl', ['c1', 'c2']), 'INSERT INTO "tbl" ("c1","c2") VALUES (?,?)'],
     [SqlUtils.createSqlSelect('tbl', 'a', ['c1', 'c2'], true), 'SELECT DISTINCT a."c1",a."c2" FROM "tbl" a '],
@@ -99,7 +99,7 @@ describe('whole statements', () => {
     [SqlUtils.createSqlCount('a"b'), 'SELECT COUNT(*) FROM "a""b"'],
   ])('%s', (statement, expected) => expect(statement).toBe(expected));
 
-  test('an alias is one plain word', () => {
+  test('an alias must be a single identifier', () => {
     expect(() => SqlUtils.createSqlSelect('tbl', '', ['c'], false)).toThrow('Table alias required');
     expect(() => SqlUtils.createSqlSelect('tbl', 'a, b', ['c'], false)).toThrow('Illegal table alias: a, b');
     expect(() => new QueryBuilder('T; --').where(Title.eq('')).build()).toThrow('Illegal table alias');

@@ -8,7 +8,7 @@ beforeAll(() => installHost({ timeZone: 'Etc/UTC' }));
 
 const pick = <T>(values: readonly T[]) => values[upTo(values.length)] as T;
 /** Generates a joined list that is usually short but occasionally has 500 items. */
-const randomList = (generate: () => unknown, separator = ',') =>
+const many = (generate: () => unknown, separator = ',') =>
   Array.from({ length: upTo(8) === 0 ? 500 : 1 + upTo(4) }, generate).join(separator);
 const number = () => pick([0, 1, 2, 7, 60, 61, 1440, 86_399, 99_999_999, 2_147_483_647, upTo(100_000)]);
 const weekday = () => pick(['MO', 'SU', 'TH', '2TU', '-1FR', '53SA']);
@@ -19,26 +19,24 @@ const parts: [string, () => unknown][] = [
   ['INTERVAL', number],
   ['COUNT', number],
   ['UNTIL', date],
-  ['BYMONTH', () => randomList(() => 1 + upTo(12))],
-  ['BYWEEKNO', () => randomList(() => upTo(53) - 53)],
-  ['BYYEARDAY', () => randomList(() => 1 + upTo(366))],
-  ['BYMONTHDAY', () => randomList(() => 1 + upTo(31))],
-  ['BYDAY', () => randomList(weekday)],
-  ['BYHOUR', () => randomList(() => upTo(24))],
-  ['BYMINUTE', () => randomList(() => upTo(60))],
-  ['BYSECOND', () => randomList(() => upTo(60))],
-  ['BYSETPOS', () => randomList(() => upTo(366) - 366)],
+  ['BYMONTH', () => many(() => 1 + upTo(12))],
+  ['BYWEEKNO', () => many(() => upTo(53) - 53)],
+  ['BYYEARDAY', () => many(() => 1 + upTo(366))],
+  ['BYMONTHDAY', () => many(() => 1 + upTo(31))],
+  ['BYDAY', () => many(weekday)],
+  ['BYHOUR', () => many(() => upTo(24))],
+  ['BYMINUTE', () => many(() => upTo(60))],
+  ['BYSECOND', () => many(() => upTo(60))],
+  ['BYSETPOS', () => many(() => upTo(366) - 366)],
 ];
 const frequencies = ['SECONDLY', 'MINUTELY', 'HOURLY', 'DAILY', 'WEEKLY', 'MONTHLY', 'YEARLY'];
 
 function line(): string {
   const rule = parts.filter(() => upTo(5) === 0).map(([name, value]) => `;${name}=${value()}`);
-  const short = `${pick(['D', 'W', 'MD', 'MP', 'YD', 'YM'])}${number()} ${randomList(() => pick(['MO', '1+', '2-', 'LD', '31']), ' ')}`;
+  const short = `${pick(['D', 'W', 'MD', 'MP', 'YD', 'YM'])}${number()} ${many(() => pick(['MO', '1+', '2-', 'LD', '31']), ' ')}`;
   const content = upTo(6) === 0 ? short : `FREQ=${pick(frequencies)}${rule.join('')}`;
   const text =
-    upTo(4) === 0
-      ? `${pick(['RDATE', 'EXDATE'])}:${randomList(date)}`
-      : `${pick(['RRULE', 'RRULE', 'EXRULE'])}:${content}`;
+    upTo(4) === 0 ? `${pick(['RDATE', 'EXDATE'])}:${many(date)}` : `${pick(['RRULE', 'RRULE', 'EXRULE'])}:${content}`;
   return upTo(12) === 0 ? text.replace(/[,;:]/, pick([' ', ';;', ',', '\r\n ', '\t', ''])) : text;
 }
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { TextDiffEngine } from '#task/diff/TextDiffEngine.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { edits, random, versions, written } from './edits.ts';
+import { formatDiffs, parseDiffs, random, randomVersions } from './edits.ts';
 
 let engine: TextDiffEngine;
 
@@ -10,26 +10,26 @@ beforeEach(() => {
   engine = new TextDiffEngine();
 });
 
-/** The second text as somebody rebuilds it who has the first one and the delta. */
-function rebuilt(text: string, delta: string): string {
-  let place = 0;
+/** Rebuilds the second string from the first string and a delta. */
+function applyDelta(text: string, delta: string): string {
+  let position = 0;
   const parts = delta.split('\t').map((token) => {
     if (token[0] === '+') return decodeURI(token.slice(1));
-    const start = place;
-    place += Number(token.slice(1));
-    return token[0] === '=' ? text.slice(start, place) : '';
+    const start = position;
+    position += Number(token.slice(1));
+    return token[0] === '=' ? text.slice(start, position) : '';
   });
-  expect(place).toBe(text.length);
+  expect(position).toBe(text.length);
   return parts.join('');
 }
 
-test('a difference leads from one text to the other in whole characters, however it is cleaned up', () => {
+test('diffs reproduce both strings and never split a surrogate pair, after every cleanup', () => {
   let time = 1;
   installHost({ now: () => time++ });
   for (let i = 0; i < 2000; i++) {
-    const [before, after, other] = versions(i % 10 ? 40 : 400);
+    const [before, after, other] = randomVersions(i % 10 ? 40 : 400);
     const second = i % 3 ? after : other;
-    engine.Diff_Timeout = [0, 1, 0.005][random(3)]; // as long as it takes, enough time, too little
+    engine.Diff_Timeout = [0, 1, 0.005][random(3)]; // no limit, enough time, too little time
     const diffs = engine.diff_main(before, second);
     const steps = [
       () => {},
@@ -42,30 +42,30 @@ test('a difference leads from one text to the other in whole characters, however
       expect([engine.diff_text1(diffs), engine.diff_text2(diffs)]).toEqual([before, second]);
       expect(diffs.filter(({ text }) => text === '' || !text.isWellFormed())).toEqual([]);
     }
-    if (before !== '') expect(rebuilt(before, engine.diff_toDelta(diffs))).toBe(second);
+    if (before !== '') expect(applyDelta(before, engine.diff_toDelta(diffs))).toBe(second);
   }
 });
 
 test.each([
-  ['equal texts', 'same', 'same', '=same'],
-  ['an end added', 'ab', 'abc', '=ab|+c'],
-  ['text around text', 'xabcy', 'abc', '-x|=abc|-y'],
+  ['equal strings', 'same', 'same', '=same'],
+  ['an appended suffix', 'ab', 'abc', '=ab|+c'],
+  ['one string inside the other', 'xabcy', 'abc', '-x|=abc|-y'],
   ['scattered changes', 'abc', 'xbz', '-a|+x|=b|-c|+z'],
-  ['another face of the same range', 'so 😀!', 'so 😁!', '=so |-😀|+😁|=!'],
-  ['a face before a face', '😀', '😁😀', '+😁|=😀'],
-  ['half a character, as some programs leave it', 'a\ud83d', 'a\ud83d\ude00', '=a|-\ud83d|+😀'],
+  ['emoji that share a high surrogate', 'so 😀!', 'so 😁!', '=so |-😀|+😁|=!'],
+  ['an emoji inserted before another', '😀', '😁😀', '+😁|=😀'],
+  ['a lone surrogate', 'a\ud83d', 'a\ud83d\ude00', '=a|-\ud83d|+😀'],
 ])('%s', (_, before, after, expected) => {
-  expect(written(engine.diff_main(before, after))).toBe(expected);
+  expect(formatDiffs(engine.diff_main(before, after))).toBe(expected);
 });
 
-test('only a difference without time limit is sure to be the shortest', () => {
+test('the diff is only guaranteed to be minimal without a timeout', () => {
   const length = () => engine.diff_levenshtein(engine.diff_main('qHilloHelloHew', 'xHelloHeHulloy'));
   const quick = length();
   engine.Diff_Timeout = 0;
   expect(length()).toBeLessThan(quick);
 });
 
-test('a text of more lines than there are codes for them is still compared whole', () => {
+test('a string with more distinct lines than there are line codes is still diffed in full', () => {
   let time = 1;
   installHost({ now: () => time++ });
   engine.Diff_Timeout = 0.01;
@@ -99,28 +99,28 @@ test.each([
   ['diff_cleanupEfficiency', '-ab|+12|=xyz|-cd|+34', '-abxyzcd|+12xyz34'],
   ['diff_cleanupEfficiency', '+12|=x|-cd|+34', '-xcd|+12x34'],
   ['diff_cleanupEfficiency', '+A|-B|=X|+C|=YZ|+D|=W|-E|+F', '-BX|+AXC|=YZ|-WE|+DWF'],
-] as const)('%s makes of %j %j', (cleanUp, before, after) => {
-  const diffs = edits(before);
+] as const)('%s turns %j into %j', (cleanUp, before, after) => {
+  const diffs = parseDiffs(before);
   engine[cleanUp](diffs);
-  expect(written(diffs)).toBe(after);
+  expect(formatDiffs(diffs)).toBe(after);
 });
 
-test('a place in the first text is found again in the second', () => {
-  expect(engine.diff_xIndex(edits('-a|+1234|=xyz'), 2)).toBe(5);
-  expect(engine.diff_xIndex(edits('=a|-1234|=xyz'), 3)).toBe(1);
+test('diff_xIndex maps an index in the first string to the second', () => {
+  expect(engine.diff_xIndex(parseDiffs('-a|+1234|=xyz'), 2)).toBe(5);
+  expect(engine.diff_xIndex(parseDiffs('=a|-1234|=xyz'), 3)).toBe(1);
 });
 
-test('a page shows a difference as text, whatever the text looks like', () => {
-  expect(engine.diff_prettyHtml(edits('=a\n|-<B>b</B>|+c&d'))).toBe(
+test('diff_prettyHtml escapes HTML', () => {
+  expect(engine.diff_prettyHtml(parseDiffs('=a\n|-<B>b</B>|+c&d'))).toBe(
     '<span>a&para;<br></span>' +
       '<del style="background:#ffe6e6;">&lt;B&gt;b&lt;/B&gt;</del>' +
       '<ins style="background:#e6ffe6;">c&amp;d</ins>',
   );
 });
 
-test('a delta keeps the characters of a page address and escapes the others', () => {
+test('diff_toDelta keeps URL characters and spaces, and percent-encodes the rest', () => {
   const kept = "AZaz09 -_.!~*'();/?:@&=+$,#";
-  expect(engine.diff_toDelta(edits(`=jump|-s|+${kept}|+\u0682 %\t\ud83d`))).toBe(
+  expect(engine.diff_toDelta(parseDiffs(`=jump|-s|+${kept}|+\u0682 %\t\ud83d`))).toBe(
     `=4\t-1\t+${kept}\t+%DA%82 %25%09%EF%BF%BD`,
   );
 });

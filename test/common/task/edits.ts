@@ -7,12 +7,12 @@ const operations = new Map([
   ['=', Operation.EQUAL],
 ]);
 
-/** Reads a difference written as "=The |-cat|+dog". */
-export function edits(text: string): Diff[] {
+/** Parses diffs written as "=The |-cat|+dog". */
+export function parseDiffs(text: string): Diff[] {
   return text.split('|').map((edit) => new Diff(operations.get(edit[0]) as Operation, edit.slice(1)));
 }
 
-export function written(diffs: readonly Diff[]): string {
+export function formatDiffs(diffs: readonly Diff[]): string {
   const signs = new Map([...operations].map(([sign, operation]) => [operation, sign]));
   return diffs.map(({ operation, text }) => signs.get(operation) + text).join('|');
 }
@@ -21,8 +21,8 @@ export const random = randomNumbers();
 
 const alphabets = ['ab', 'a😀😁', 'the cat. 🐀,\n', '😀😁🐀𝒳x\n'].map((text) => [...text]);
 
-/** A text, another version of it, and a third that has nothing or much in common with them. */
-export function versions(length: number): [string, string, string] {
+/** Returns a random string, an edited version of it, and a third that is either another edited version or unrelated. */
+export function randomVersions(length: number): [string, string, string] {
   const alphabet = alphabets[random(alphabets.length)];
   const text = (below: number) => Array.from({ length: random(below) }, () => alphabet[random(alphabet.length)]);
   const changed = (characters: string[]) => {

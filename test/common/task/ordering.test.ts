@@ -32,8 +32,8 @@ describe('PriorityQueue', () => {
   });
 
   test.each([
-    ['into the visited part of the heap', [1, 2, 3, 4, 5, 6, 7], 2, [1, 2, 4, 3, 7, 5, 6]],
-    ['up, returning it last', [1, 10, 2, 11, 12, 3, 4], 11, [1, 10, 2, 11, 12, 3, 4]],
+    ['down the heap', [1, 2, 3, 4, 5, 6, 7], 2, [1, 2, 4, 3, 7, 5, 6]],
+    ['up the heap, and returns it last', [1, 10, 2, 11, 12, 3, 4], 11, [1, 10, 2, 11, 12, 3, 4]],
   ])('iterates over an element that remove() moves %s', (_, elements, removed, order) => {
     const queue = new PriorityQueue(elements);
     expect(queue.toArray()).toEqual(elements);

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { IllegalArgumentException } from '#core/errors.ts';
 import { TextDiffEngine } from '#task/diff/TextDiffEngine.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { random, versions } from './edits.ts';
+import { random, randomVersions } from './edits.ts';
 
 const K = 'klmnopqrst';
 
@@ -13,9 +13,9 @@ beforeEach(() => {
   engine = new TextDiffEngine();
 });
 
-test('patches bring their text up to date, and leave whole characters in any other', () => {
+test('patches apply exactly to their source, and never split a surrogate pair in another string', () => {
   for (let i = 0; i < 2000; i++) {
-    const [before, after, other] = versions(i % 10 ? 60 : 400);
+    const [before, after, other] = randomVersions(i % 10 ? 60 : 400);
     engine.Patch_Margin = [4, 4, 2, 16, 40][random(5)];
     const patches = engine.patchMake(before, after);
     const text = engine.patch_toText(patches);
@@ -25,12 +25,12 @@ test('patches bring their text up to date, and leave whole characters in any oth
     expect(applied).not.toContain(false);
     const [changed] = engine.patchApply(patches, other);
     expect(changed.isWellFormed()).toBe(true);
-    expect(changed).not.toContain('\x01'); // what surrounds the text while it is patched
+    expect(changed).not.toContain('\x01'); // the padding must not leak into the result
     expect(engine.patch_toText(patches)).toBe(text);
   }
 });
 
-test('each patch counts from the text that the ones before it leave', () => {
+test('patch positions account for earlier patches', () => {
   const before = 'The quick brown fox jumps over the lazy dog.';
   const after = 'That quick brown fox jumped over a lazy dog.';
   const forward =
@@ -47,22 +47,22 @@ test('each patch counts from the text that the ones before it leave', () => {
   expect(engine.patch_toText(engine.patchMake(after, before))).toContain('@@ -21,17 +21,18 @@');
 });
 
-test('patches for the edges of a text get something beyond them to hold on to', () => {
+test('patch_addPadding adds context at both ends', () => {
   const patches = engine.patchMake('XY', 'XtestY');
   expect(engine.patch_addPadding(patches)).toBe('\x01\x02\x03\x04');
   expect(engine.patch_toText(patches)).toBe('@@ -2,8 +2,12 @@\n %02%03%04X\n+test\n Y%01%02%03\n');
 });
 
 test.each([
-  ['is cut up', K.repeat(7), 'abc', ['-1,32 +1,4', '-29,32 +1,4', '-57,14 +1,3']],
-  ['stays whole when it can be found by its ends', `abcdef${K.repeat(7)}uvwxyz`, 'abcdefuvwxyz', ['-3,78 +3,8']],
+  ['is split', K.repeat(7), 'abc', ['-1,32 +1,4', '-29,32 +1,4', '-57,14 +1,3']],
+  ['stays whole if it can be located by its ends', `abcdef${K.repeat(7)}uvwxyz`, 'abcdefuvwxyz', ['-3,78 +3,8']],
 ])('a long deletion %s', (_, before, after, ranges) => {
   const patches = engine.patchMake(before, after);
   engine.patch_splitMax(patches);
   expect(engine.patch_toText(patches).match(/(?<=@@ ).*(?= @@)/g)).toEqual(ranges);
 });
 
-test('context grows while a place looks like others', () => {
+test('context grows while the patch’s text is not unique', () => {
   const text = 'ghijkl'.repeat(100);
   expect(engine.patch_toText(engine.patchMake(text, `${text}xyz`))).toBe(
     '@@ -573,28 +573,31 @@\n ijklghijklghijklghijklghijkl\n+xyz\n',
@@ -74,10 +74,10 @@ const twenty = '-'.repeat(20);
 const strict = { Match_Threshold: 0, Match_Distance: 0 };
 
 test.each([
-  ['nothing', '', 'test', '', 'test', [true]],
-  ['the edges', 'y', 'y123', 'x', 'x123', [true]],
+  ['an empty string', '', 'test', '', 'test', [true]],
+  ['a change at the end of the string', 'y', 'y123', 'x', 'x123', [true]],
   [
-    'a text without that passage',
+    'a string that has no match',
     'The lazy dog.',
     'The quick dog.',
     'I am the very model.',
@@ -93,7 +93,7 @@ test.each([
     [true, true],
   ],
   [
-    'a long deletion with great differences inside',
+    'a long deletion with large differences inside',
     `x${K.repeat(7)}y`,
     'xabcy',
     `x${K.repeat(2)}${'-'.repeat(15)}++++++++++${'-'.repeat(15)}${K.repeat(2)}y`,
@@ -101,7 +101,7 @@ test.each([
     [false, true],
   ],
   [
-    'the same for who accepts more',
+    'large differences with a higher Patch_DeleteThreshold',
     `x${K.repeat(7)}y`,
     'xabcy',
     `x${K.repeat(2)}${'-'.repeat(15)}++++++++++${'-'.repeat(15)}${K.repeat(2)}y`,
@@ -110,7 +110,7 @@ test.each([
     { Patch_DeleteThreshold: 0.6 },
   ],
   [
-    'what follows a patch that found no place',
+    'a patch after one that failed',
     `${alphabet}${twenty}1234567890`,
     `abcXXXXXXXXXX${alphabet.slice(3)}${twenty}1234567YYYYYYYYYY890`,
     `${alphabet.toUpperCase()}${twenty}1234567890`,
@@ -119,7 +119,7 @@ test.each([
     strict,
   ],
   [
-    'a second change near one that somebody else made',
+    'a change close to a concurrent edit',
     'abcdefghijklmnop',
     'abcd0123456789efijklmnop',
     'abcdefghijXklmnop',
@@ -127,14 +127,14 @@ test.each([
     [true],
   ],
   [
-    'three changes after a long insertion by somebody else',
+    'three changes after long concurrent insertions',
     `Buy milk today.${alphabet}Call the bank.${K.repeat(4)}Water the roses.`,
     `Buy oat milk today.${alphabet}Call the old bank.${K.repeat(4)}Water the red roses.`,
     `${'#'.repeat(300)}Buy milk today.${alphabet}Call the bank.${K.repeat(4)}${'#'.repeat(300)}Water the roses.`,
     `${'#'.repeat(300)}Buy oat milk today.${alphabet}Call the old bank.${K.repeat(4)}${'#'.repeat(300)}Water the red roses.`,
     [true, true, true],
   ],
-])('patches for %s', (_, before, after, other, result, applied, settings?: object) => {
+])('patchApply: %s', (_, before, after, other, result, applied, settings?: object) => {
   Object.assign(engine, settings);
   expect(engine.patchApply(engine.patchMake(before, after), other)).toEqual([result, applied]);
 });
@@ -155,18 +155,18 @@ test.each([
   ['abcdexyzabcde', 'abccde', 5, 8, {}],
   [alphabet, 'abcdefg', 24, -1, { Match_Distance: 10 }],
   [alphabet, 'abcdefg', 24, 0, { Match_Distance: 1000 }],
-])('in %j, %j near %i is at %i %j', (text, pattern, place, found, settings) => {
+])('in %j, %j near %i is at %i %j', (text, pattern, position, found, settings) => {
   Object.assign(engine, { Match_Distance: 100 }, settings);
-  expect(engine.match_main(text, pattern, place)).toBe(found);
+  expect(engine.match_main(text, pattern, position)).toBe(found);
 });
 
-test('only a short pattern can be looked for with errors', () => {
+test('fuzzy matching throws on a pattern longer than 32 code units', () => {
   const pattern = 'x'.repeat(33);
   expect(engine.match_main(`a${pattern}`, pattern, 1)).toBe(1);
   expect(() => engine.match_main(`a${pattern}`, pattern, 0)).toThrow('Pattern too long for this application.');
 });
 
-test('a missing text is refused by name', () => {
+test('null inputs throw an error that names the operation', () => {
   const missing = null as never;
   expect(() => engine.diff_main(missing, '')).toThrow(new IllegalArgumentException('Null inputs. (diff_main)'));
   expect(() => engine.match_main('', missing, 0)).toThrow(new IllegalArgumentException('Null inputs. (match_main)'));

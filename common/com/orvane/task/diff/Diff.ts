@@ -9,8 +9,8 @@ export class Operation extends Enumeration {
 }
 
 /**
- * One edit: text that goes, comes or stays. In a list of them, all but the insertions make up the first text,
- * all but the deletions the second.
+ * One edit: deleted, inserted or unchanged text. In an array of diffs, everything except the insertions concatenates to
+ * the first string, and everything except the deletions to the second.
  */
 export class Diff {
   constructor(

@@ -1,10 +1,12 @@
 import { type Diff, Operation } from './Diff.ts';
 import { escapeText } from './views.ts';
 
-/** One place where a text changes: its edits with a little of the text around them, and where they go. */
+/** One hunk of changes: its diffs, some context around them, and its position. */
 export class Patch {
   diffs: Diff[] = [];
-  /** The span in the text before and after this patch, all earlier patches applied. */
+  /**
+   * The range before (1) and after (2) this patch is applied. Positions assume that all earlier patches are applied.
+   */
   start1 = 0;
   start2 = 0;
   length1 = 0;
@@ -19,7 +21,7 @@ export class Patch {
   }
 }
 
-/** Counted from 1, except for a span without text, which stands behind its place. */
+/** Formats a range for the hunk header. The start is 1-based, but an empty range gives the position before it. */
 function range(start: number, length: number): string {
   if (length === 0) return `${start},0`;
   return length === 1 ? String(start + 1) : `${start + 1},${length}`;

@@ -10,24 +10,24 @@ import { copyPatches, makePatches } from './makePatches.ts';
 import { findNear } from './match.ts';
 import { cleanupMerge } from './merge.ts';
 import { Patch } from './Patch.ts';
-import { editDistance, firstText, placeInSecond, secondText, toDelta, toHtml } from './views.ts';
+import { editDistance, firstText, indexInSecond, secondText, toDelta, toHtml } from './views.ts';
 
 /**
- * Compares texts, shows the differences and carries them over to a text that has changed in the meantime:
- * `engine.patchApply(engine.patchMake(base, mine), theirs)`. Places and lengths count UTF-16 code units.
+ * Computes diffs between strings, and applies them as patches to a string that may have changed in the meantime:
+ * `engine.patchApply(engine.patchMake(base, mine), theirs)`. Positions and lengths are in UTF-16 code units.
  */
 export class TextDiffEngine {
-  /** Seconds that a difference may take; 0 for as long as it needs. */
+  /** The time limit for a diff, in seconds. 0 means no limit. */
   Diff_Timeout = 1;
-  /** What an edit costs, in characters, when `diff_cleanupEfficiency` weighs one long edit against two short ones. */
+  /** The cost of an edit in characters, which `diff_cleanupEfficiency` uses to decide whether to merge short edits. */
   Diff_EditCost = 4;
-  /** The worst score of a fuzzy match, from 0 (exact) to 1 (almost anything). */
+  /** The worst score accepted for a fuzzy match, from 0 (exact only) to 1 (almost anything). */
   Match_Threshold = 0.5;
-  /** How many characters from the expected place add 1 to the score of a match; 0 asks for that very place. */
+  /** The distance from the expected position that adds 1 to a match's score. 0 requires the exact position. */
   Match_Distance = 1000;
-  /** The share of a long deleted text that may differ from the text found. */
+  /** The fraction of a long deletion that may differ from the text it is matched against. */
   Patch_DeleteThreshold = 0.5;
-  /** Characters of context around a patch, at the least. */
+  /** The minimum number of context characters around a patch. */
   Patch_Margin = 4;
 
   static get Operation(): typeof Operation {
@@ -46,9 +46,11 @@ export class TextDiffEngine {
     return LinesToCharsResult;
   }
 
-  /** The edits that turn the first text into the second. `checklines` speeds long texts up at some loss of precision. */
+  /**
+   * Returns the edits that turn `text1` into `text2`. `checklines` is faster on long strings, but may not be minimal.
+   */
   diff_main(text1: string, text2: string, checklines = true): Diff[] {
-    demand('diff_main', text1, text2);
+    requireInputs('diff_main', text1, text2);
     const limit = this.Diff_Timeout * 1000;
     const deadline =
       limit > 0 ? Math.trunc(CalendarWrapperUtils.currentTimeMillis() + limit) : Number.POSITIVE_INFINITY;
@@ -88,7 +90,7 @@ export class TextDiffEngine {
   }
 
   diff_xIndex(diffs: readonly Diff[], loc: number): number {
-    return placeInSecond(diffs, loc);
+    return indexInSecond(diffs, loc);
   }
 
   diff_levenshtein(diffs: readonly Diff[]): number {
@@ -103,30 +105,29 @@ export class TextDiffEngine {
     return toDelta(diffs);
   }
 
-  /** Where the pattern (of at most 32 units, unless it is found at once) fits best near a place, or −1. */
+  /**
+   * Returns the index of the best fuzzy match near `loc`, or −1. Throws if the pattern is longer than 32 code units and
+   * needs a fuzzy search.
+   */
   match_main(text: string, pattern: string, loc: number): number {
-    demand('match_main', text, pattern);
+    requireInputs('match_main', text, pattern);
     return findNear(text, pattern, loc, this);
   }
 
   patchMake(text1: string, text2: string): Patch[];
   patchMake(diffs: readonly Diff[]): Patch[];
   patchMake(text1: string, diffs: readonly Diff[]): Patch[];
-  /** The second text follows from the edits and isn't read. */
+  /** `text2` is ignored, because it follows from the diffs. */
   patchMake(text1: string, text2: string, diffs: readonly Diff[]): Patch[];
   patchMake(...args: readonly (string | readonly Diff[])[]): Patch[] {
     const first = args[0];
     const last = args[args.length - 1];
-    demand('patch_make', first, last);
+    requireInputs('patch_make', first, last);
     const text1 = typeof first === 'string' ? first : firstText(first);
-    return makePatches(
-      text1,
-      typeof last === 'string' ? this.readableDifference(text1, last) : last,
-      this.Patch_Margin,
-    );
+    return makePatches(text1, typeof last === 'string' ? this.cleanedDiff(text1, last) : last, this.Patch_Margin);
   }
 
-  private readableDifference(text1: string, text2: string): Diff[] {
+  private cleanedDiff(text1: string, text2: string): Diff[] {
     const diffs = this.diff_main(text1, text2);
     if (diffs.length > 2) {
       this.diff_cleanupSemantic(diffs);
@@ -139,7 +140,7 @@ export class TextDiffEngine {
     return copyPatches(patches);
   }
 
-  /** The text with the changes, and for each patch (long ones count as several) whether it found its place. */
+  /** Returns the patched string and a success flag for each patch. Long patches are split and get several flags. */
   patchApply(patches: readonly Patch[], text: string): [string, boolean[]] {
     return applyPatches(this, patches, text);
   }
@@ -157,7 +158,7 @@ export class TextDiffEngine {
   }
 }
 
-/** Its kinds of value are types of it too, as in `TextDiffEngine.Diff[]`. */
+/** Makes the nested classes usable as types, as in `TextDiffEngine.Diff[]`. */
 export declare namespace TextDiffEngine {
   type Operation = import('./Diff.ts').Operation;
   type Diff = import('./Diff.ts').Diff;
@@ -165,6 +166,6 @@ export declare namespace TextDiffEngine {
   type LinesToCharsResult = import('./lines.ts').LinesToCharsResult;
 }
 
-function demand(operation: string, ...inputs: readonly unknown[]): void {
+function requireInputs(operation: string, ...inputs: readonly unknown[]): void {
   if (inputs.some((input) => input == null)) throw new IllegalArgumentException(`Null inputs. (${operation})`);
 }

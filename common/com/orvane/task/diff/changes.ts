@@ -1,6 +1,6 @@
 import { Diff, Operation } from './Diff.ts';
 
-/** Kept text and what changes right after it; any diff list reads as a row of these. */
+/** Unchanged text and the edits that directly follow it. Any array of diffs can be expressed as a sequence of these. */
 export interface Change {
   kept: string;
   deleted: string;
@@ -8,7 +8,7 @@ export interface Change {
 }
 
 export function toChanges(diffs: readonly Diff[]): Change[] {
-  return joined(
+  return coalesce(
     diffs.map(({ operation, text }) => ({
       kept: operation === Operation.EQUAL ? text : '',
       deleted: operation === Operation.DELETE ? text : '',
@@ -17,8 +17,8 @@ export function toChanges(diffs: readonly Diff[]): Change[] {
   );
 }
 
-/** The same changes with no kept text left empty between edits, and edits between any two kept texts. */
-export function joined(changes: readonly Change[]): Change[] {
+/** Merges adjacent changes, so that only the first can have empty `kept` text and only the last can have no edits. */
+export function coalesce(changes: readonly Change[]): Change[] {
   const result: Change[] = [];
   let last: Change | undefined;
   for (const { kept, deleted, inserted } of changes) {
@@ -44,7 +44,7 @@ export function toDiffs(changes: readonly Change[]): Diff[] {
   return diffs;
 }
 
-/** Gives a list that its caller holds another content. */
+/** Replaces the array's contents in place. */
 export function replaceAll(diffs: Diff[], content: readonly Diff[]): void {
   diffs.length = 0;
   for (const diff of content) diffs.push(diff);

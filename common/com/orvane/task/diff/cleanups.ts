@@ -1,54 +1,54 @@
 import { PlatformUtils } from '#task/platform/PlatformUtils.ts';
 import { replaceAll } from './changes.ts';
-import { commonOverlap, commonSuffix, shareCharacter } from './commonText.ts';
+import { commonOverlap, commonSuffix, splitsSurrogatePair } from './commonText.ts';
 import { Diff, Operation } from './Diff.ts';
 import { cleanupMerge } from './merge.ts';
 
-/** Trades the shortest edits for edits that a person reads easily. */
+/** Makes a diff easier for people to read, at the cost of making it longer. */
 export function cleanupSemantic(diffs: Diff[]): void {
-  if (dissolveChanceEqualities(diffs)) cleanupMerge(diffs);
+  if (eliminateShortEqualities(diffs)) cleanupMerge(diffs);
   cleanupSemanticLossless(diffs);
-  replaceAll(diffs, withOverlapsKept(diffs));
+  replaceAll(diffs, extractOverlaps(diffs));
 }
 
-/** Turns each equality that is no longer than the edits on either side of it into edits. */
-function dissolveChanceEqualities(diffs: Diff[]): boolean {
-  const passed: number[] = [];
-  let judged = -1;
+/** Replaces each equality that is no longer than the edits on both sides of it with a deletion and an insertion. */
+function eliminateShortEqualities(diffs: Diff[]): boolean {
+  const equalities: number[] = [];
+  let candidate = -1;
   let before = 0;
   let deleted = 0;
   let inserted = 0;
-  let dissolved = false;
+  let changed = false;
   for (let i = 0; i < diffs.length; i++) {
     const { operation, text } = diffs[i];
     if (operation === Operation.EQUAL) {
-      passed.push(i);
-      judged = i;
+      equalities.push(i);
+      candidate = i;
       before = Math.max(deleted, inserted);
       deleted = inserted = 0;
       continue;
     }
     if (operation === Operation.DELETE) deleted += text.length;
     else inserted += text.length;
-    if (judged === -1 || diffs[judged].text.length > Math.min(before, Math.max(deleted, inserted))) continue;
-    dissolve(diffs, judged);
-    dissolved = true;
-    // The equality before this one now has longer edits behind it: go back far enough to judge it again.
-    passed.splice(-2);
-    i = (passed.at(-1) ?? 0) - 1;
-    judged = -1;
+    if (candidate === -1 || diffs[candidate].text.length > Math.min(before, Math.max(deleted, inserted))) continue;
+    eliminateEquality(diffs, candidate);
+    changed = true;
+    // The previous equality is now followed by longer edits, so back up far enough to check it again.
+    equalities.splice(-2);
+    i = (equalities.at(-1) ?? 0) - 1;
+    candidate = -1;
     deleted = inserted = 0;
   }
-  return dissolved;
+  return changed;
 }
 
-function dissolve(diffs: Diff[], equality: number): void {
+function eliminateEquality(diffs: Diff[], equality: number): void {
   const { text } = diffs[equality];
   diffs.splice(equality, 1, new Diff(Operation.DELETE, text), new Diff(Operation.INSERT, text));
 }
 
-/** Where a deletion and the insertion after it overlap by half of either, keeps the overlap. */
-function withOverlapsKept(diffs: readonly Diff[]): Diff[] {
+/** If a deletion and the following insertion overlap by at least half of either, turns the overlap into an equality. */
+function extractOverlaps(diffs: readonly Diff[]): Diff[] {
   const result: Diff[] = [];
   for (const diff of diffs) {
     const previous = result.at(-1);
@@ -75,32 +75,32 @@ function withOverlapsKept(diffs: readonly Diff[]): Diff[] {
   return result.filter(({ text }) => text !== '');
 }
 
-/** Slides each single edit between two equalities to where words, lines or sentences begin and end. */
+/** Shifts each single edit between two equalities so that it lines up with word, line or sentence boundaries. */
 export function cleanupSemanticLossless(diffs: Diff[]): void {
   for (let i = 1; i + 1 < diffs.length; i++) {
     const [before, edit, after] = [diffs[i - 1], diffs[i], diffs[i + 1]];
     if (before.operation !== Operation.EQUAL || after.operation !== Operation.EQUAL || edit.text === '') continue;
     const text = before.text + edit.text + after.text;
-    const start = bestPlace(text, before.text.length, edit.text.length);
+    const start = bestStart(text, before.text.length, edit.text.length);
     if (start === before.text.length) continue;
     const end = start + edit.text.length;
     before.text = text.slice(0, start);
     edit.text = text.slice(start, end);
     after.text = text.slice(end);
     if (before.text === '') diffs.splice(--i, 1);
-    if (after.text === '') diffs.splice(i-- + 1, 1); // the edit has a new neighbour: look at it again
+    if (after.text === '') diffs.splice(i-- + 1, 1); // recheck the edit against its new neighbour
   }
 }
 
-/** Of all places to which the edit can slide without changing either text, the last one with the best boundaries. */
-function bestPlace(text: string, original: number, length: number): number {
+/** Returns the start with the best boundary score among all equivalent positions of the edit. Ties go to the last. */
+function bestStart(text: string, original: number, length: number): number {
   let best = original;
   let bestScore = -1;
   let start = original - commonSuffix(text.slice(0, original), text.slice(original, original + length));
   for (; ; start++) {
     const [before, edit, after] = [text.slice(0, start), text.slice(start, start + length), text.slice(start + length)];
     const score = boundaryScore(before, edit) + boundaryScore(edit, after);
-    if (score >= bestScore && !shareCharacter(before, edit) && !shareCharacter(edit, after)) {
+    if (score >= bestScore && !splitsSurrogatePair(before, edit) && !splitsSurrogatePair(edit, after)) {
       best = start;
       bestScore = score;
     }
@@ -108,69 +108,72 @@ function bestPlace(text: string, original: number, length: number): number {
   }
 }
 
-/** From 6, a text's edge, down to 0, the inside of a word. */
+/** Scores the boundary between two strings, from 6 (the start or end of the text) down to 0 (inside a word). */
 function boundaryScore(one: string, two: string): number {
   if (one === '' || two === '') return 6;
-  const [before, after] = [sharpness(one[one.length - 1]), sharpness(two[0])];
+  const [before, after] = [charScore(one[one.length - 1]), charScore(two[0])];
   if (before === LINE_BREAK && /\n\r?\n(?:\r\n?|\n)?$/.test(one.slice(-5))) return 5;
   if (after === LINE_BREAK && /^\r?\n\r?\n/.test(two.slice(0, 4))) return 5;
-  if (before === SYMBOL && after === BLANK) return 3; // the end of a sentence
+  if (before === SYMBOL && after === WHITESPACE) return 3; // the end of a sentence
   return Math.max(before, after);
 }
 
 const WORD = 0;
 const SYMBOL = 1;
-const BLANK = 2;
+const WHITESPACE = 2;
 const LINE_BREAK = 4;
 
-/** What a character beside a boundary gives to its score. */
-function sharpness(char: string): number {
+/** Returns the boundary score of a single character. */
+function charScore(char: string): number {
   if (PlatformUtils.isLetterOrDigit(char)) return WORD;
   if (!PlatformUtils.isWhitespace(char)) return SYMBOL;
-  return PlatformUtils.isControl(char) ? LINE_BREAK : BLANK;
+  return PlatformUtils.isControl(char) ? LINE_BREAK : WHITESPACE;
 }
 
-/** Joins edits across a short equality where one long edit costs less than several short ones. */
+/** Merges edits across a short equality if one long edit costs less than several short ones. */
 export function cleanupEfficiency(diffs: Diff[], editCost: number): void {
-  const doubtful: number[] = [];
-  let judged = -1;
-  let safe = 0;
+  const candidates: number[] = [];
+  let candidate = -1;
+  let safeIndex = 0;
   let before = new Set<Operation>();
   let after = new Set<Operation>();
-  let dissolved = false;
+  let changed = false;
   for (let i = 0; i < diffs.length; i++) {
     const { operation, text } = diffs[i];
     if (operation === Operation.EQUAL) {
       if (text.length < editCost && after.size > 0) {
-        doubtful.push(i);
-        judged = i;
+        candidates.push(i);
+        candidate = i;
         before = after;
       } else {
-        doubtful.length = 0;
-        judged = -1;
-        safe = i;
+        candidates.length = 0;
+        candidate = -1;
+        safeIndex = i;
       }
       after = new Set();
       continue;
     }
     after.add(operation);
     const kinds = before.size + after.size;
-    if (judged === -1 || !(kinds === 4 || (kinds === 3 && diffs[judged].text.length < Math.trunc(editCost / 2)))) {
+    if (
+      candidate === -1 ||
+      !(kinds === 4 || (kinds === 3 && diffs[candidate].text.length < Math.trunc(editCost / 2)))
+    ) {
       continue;
     }
-    dissolve(diffs, judged);
-    dissolved = true;
+    eliminateEquality(diffs, candidate);
+    changed = true;
     if (before.size === 2) {
-      // Nothing before the new insertion can change any more.
+      // No earlier equality is affected, so continue from the new insertion.
       after = new Set([Operation.DELETE, Operation.INSERT]);
-      doubtful.length = 0;
-      i = safe = judged + 1;
+      candidates.length = 0;
+      i = safeIndex = candidate + 1;
     } else {
       after = new Set();
-      doubtful.splice(-2);
-      i = (doubtful.at(-1) ?? safe) - 1;
+      candidates.splice(-2);
+      i = (candidates.at(-1) ?? safeIndex) - 1;
     }
-    judged = -1;
+    candidate = -1;
   }
-  if (dissolved) cleanupMerge(diffs);
+  if (changed) cleanupMerge(diffs);
 }

@@ -1,4 +1,4 @@
-/** Units that both texts begin with. */
+/** Returns the length of the common prefix, in code units. */
 export function commonPrefix(text1: string, text2: string): number {
   const limit = Math.min(text1.length, text2.length);
   let length = 0;
@@ -6,7 +6,7 @@ export function commonPrefix(text1: string, text2: string): number {
   return length;
 }
 
-/** Units that both texts end with. */
+/** Returns the length of the common suffix, in code units. */
 export function commonSuffix(text1: string, text2: string): number {
   const [end1, end2] = [text1.length - 1, text2.length - 1];
   const limit = Math.min(text1.length, text2.length);
@@ -15,7 +15,7 @@ export function commonSuffix(text1: string, text2: string): number {
   return length;
 }
 
-/** Units of the longest end of the first text that the second begins with. */
+/** Returns the length of the longest suffix of `text1` that is also a prefix of `text2`. */
 export function commonOverlap(text1: string, text2: string): number {
   const limit = Math.min(text1.length, text2.length);
   const end = text1.slice(text1.length - limit);
@@ -23,7 +23,7 @@ export function commonOverlap(text1: string, text2: string): number {
   if (end === start) return limit;
   let best = 0;
   for (let length = 1; ; ) {
-    // A longer overlap holds these last units too, so their first place in the start says how long it must be.
+    // Any longer overlap also contains this suffix, so its first index in `start` gives the next length to try.
     const found = start.indexOf(end.slice(limit - length));
     if (found === -1) return best;
     length += found;
@@ -31,20 +31,20 @@ export function commonOverlap(text1: string, text2: string): number {
   }
 }
 
-/** Whether one piece of text ends with the first half of a character and the next begins with the second. */
-export function shareCharacter(before: string, after: string): boolean {
-  return isFirstHalf(before.charCodeAt(before.length - 1)) && isSecondHalf(after.charCodeAt(0));
+/** Whether `before` ends with a high surrogate and `after` starts with a low surrogate. */
+export function splitsSurrogatePair(before: string, after: string): boolean {
+  return isHighSurrogate(before.charCodeAt(before.length - 1)) && isLowSurrogate(after.charCodeAt(0));
 }
 
-/** The place itself or, inside a character, the one a step aside. */
-export function wholePlace(text: string, place: number, step: -1 | 1): number {
-  return shareCharacter(text.slice(0, place), text.slice(place)) ? place + step : place;
+/** Returns `index`, moved by `step` if it falls inside a surrogate pair. */
+export function alignToCodePoint(text: string, index: number, step: -1 | 1): number {
+  return splitsSurrogatePair(text.slice(0, index), text.slice(index)) ? index + step : index;
 }
 
-export function isFirstHalf(unit: number): boolean {
+export function isHighSurrogate(unit: number): boolean {
   return unit >= 0xd800 && unit <= 0xdbff;
 }
 
-export function isSecondHalf(unit: number): boolean {
+export function isLowSurrogate(unit: number): boolean {
   return unit >= 0xdc00 && unit <= 0xdfff;
 }

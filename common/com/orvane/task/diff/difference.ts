@@ -7,9 +7,8 @@ import { charsToLines, linesToChars } from './lines.ts';
 import { cleanupMerge } from './merge.ts';
 
 /**
- * The edits that turn the first text into the second: the fewest, unless the deadline passes before they are found.
- * Long texts are compared line by line first where `byLines` allows it. The deadline is in epoch milliseconds,
- * or infinite.
+ * Returns the edits that turn `text1` into `text2`. With `byLines`, long strings are compared line by line first.
+ * `deadline` is in epoch milliseconds, or Infinity. The result may not be minimal if either is used.
  */
 export function difference(text1: string, text2: string, byLines: boolean, deadline: number): Diff[] {
   if (text1 === text2) return text1 === '' ? [] : [new Diff(Operation.EQUAL, text1)];
@@ -24,7 +23,7 @@ export function difference(text1: string, text2: string, byLines: boolean, deadl
   return diffs;
 }
 
-/** The same for texts that neither begin nor end alike. */
+/** Diffs two strings that have no common prefix or suffix. */
 function differenceOfMiddles(text1: string, text2: string, byLines: boolean, deadline: number): Diff[] {
   if (text1 === '') return [new Diff(Operation.INSERT, text2)];
   if (text2 === '') return [new Diff(Operation.DELETE, text1)];
@@ -41,7 +40,7 @@ function differenceOfMiddles(text1: string, text2: string, byLines: boolean, dea
   }
   if (short.length === 1) return [new Diff(Operation.DELETE, text1), new Diff(Operation.INSERT, text2)];
 
-  // Splitting at a long common part is fast but may miss the shortest edits, so it is left out when time doesn't count.
+  // Splitting at a long common substring is fast but may not be minimal, so it is skipped if there is no deadline.
   const match = deadline === Number.POSITIVE_INFINITY ? undefined : halfMatch(text1, text2, deadline);
   if (match) {
     const { at1, at2, length } = match;
@@ -55,14 +54,14 @@ function differenceOfMiddles(text1: string, text2: string, byLines: boolean, dea
   return bisect(text1, text2, deadline);
 }
 
-/** A common part and its places in both texts. */
+/** A common substring and its index in each string. */
 interface Match {
   at1: number;
   at2: number;
   length: number;
 }
 
-/** A common part at least half as long as the longer text. */
+/** Finds a common substring that is at least half as long as the longer string. */
 function halfMatch(text1: string, text2: string, deadline: number): Match | undefined {
   if (text1.length <= text2.length) {
     const match = halfMatchOfLonger(text2, text1, deadline);
@@ -73,13 +72,13 @@ function halfMatch(text1: string, text2: string, deadline: number): Match | unde
 
 function halfMatchOfLonger(long: string, short: string, deadline: number): Match | undefined {
   if (long.length < 4 || short.length * 2 < long.length) return undefined;
-  // Such a part covers the second or the third quarter of the longer text whole.
+  // Such a substring must contain the whole second or third quarter of the longer string.
   const second = matchAround(long, short, Math.trunc((long.length + 3) / 4), deadline);
   const third = matchAround(long, short, Math.trunc((long.length + 1) / 2), deadline);
   return second && (!third || second.length > third.length) ? second : third;
 }
 
-/** The longest common part around the quarter of the longer text that begins at `seedAt`. */
+/** Finds the longest common substring containing the quarter of `long` at `seedAt`, if it covers half of `long`. */
 function matchAround(long: string, short: string, seedAt: number, deadline: number): Match | undefined {
   const seed = long.slice(seedAt, seedAt + Math.trunc(long.length / 4));
   let best: Match = { at1: 0, at2: 0, length: 0 };
@@ -87,18 +86,18 @@ function matchAround(long: string, short: string, seedAt: number, deadline: numb
     const after = commonPrefix(long.slice(seedAt), short.slice(at));
     const before = commonSuffix(long.slice(0, seedAt), short.slice(0, at));
     if (before + after > best.length) best = { at1: seedAt - before, at2: at - before, length: before + after };
-    // In a text that repeats itself the quarter can stand almost everywhere.
+    // In repetitive text the seed can match almost everywhere, which makes this loop slow.
     if (CalendarWrapperUtils.currentTimeMillis() > deadline) break;
   }
   return best.length * 2 >= long.length ? best : undefined;
 }
 
-/** Finds the lines that differ, then the differences within them. */
+/** Diffs line by line, then diffs each changed block character by character. */
 function differenceByLines(text1: string, text2: string, deadline: number): Diff[] {
   const { chars1, chars2, lineArray } = linesToChars(text1, text2);
   const diffs = difference(chars1, chars2, false, deadline);
   charsToLines(diffs, lineArray);
-  cleanupSemantic(diffs); // blank lines that only happen to be equal
+  cleanupSemantic(diffs); // removes coincidental matches, such as blank lines
   return toChanges(diffs).flatMap(({ kept, deleted, inserted }) => [
     new Diff(Operation.EQUAL, kept),
     ...difference(deleted, inserted, false, deadline),
@@ -106,13 +105,13 @@ function differenceByLines(text1: string, text2: string, deadline: number): Diff
 }
 
 /**
- * Myers' O(ND) difference: walks from both ends of the texts at once, one more edit at each step, until two paths
- * meet, and splits the texts there.
+ * Myers' O(ND) algorithm: searches from both ends at once, allowing one more edit per step, until two paths meet. Then
+ * splits the strings there and diffs both halves.
  */
 function bisect(text1: string, text2: string, deadline: number): Diff[] {
   const steps = Math.trunc((text1.length + text2.length + 1) / 2);
-  const forward = new Front(units(text1), units(text2), steps);
-  const backward = new Front(units(text1).reverse(), units(text2).reverse(), steps);
+  const forward = new Frontier(codeUnits(text1), codeUnits(text2), steps);
+  const backward = new Frontier(codeUnits(text1).reverse(), codeUnits(text2).reverse(), steps);
   const delta = text1.length - text2.length;
   const odd = delta % 2 !== 0;
   for (let edits = 0; edits < steps; edits++) {
@@ -133,19 +132,19 @@ function bisect(text1: string, text2: string, deadline: number): Diff[] {
   return [new Diff(Operation.DELETE, text1), new Diff(Operation.INSERT, text2)];
 }
 
-function units(text: string): Uint16Array {
+function codeUnits(text: string): Uint16Array {
   const result = new Uint16Array(text.length);
   for (let i = 0; i < text.length; i++) result[i] = text.charCodeAt(i);
   return result;
 }
 
-/** How far paths of so many edits get from one end of the texts. */
-class Front {
-  /** The furthest place in the first text on each diagonal; diagonal 0 is in the middle, −1 means not reached. */
+/** The furthest-reaching paths from one end of the strings. */
+class Frontier {
+  /** The furthest index in `text1` on each diagonal, or −1 if not reached. Diagonal 0 is at index `middle`. */
   readonly reach: Int32Array;
-  /** How many of the outermost diagonals can be left out: paths on them have run off the second or the first text. */
-  private doneBelow = 0;
-  private doneAbove = 0;
+  /** How many diagonals to skip at each edge, because their paths ran past the end of `text2` or `text1`. */
+  private skipBelow = 0;
+  private skipAbove = 0;
 
   constructor(
     private readonly text1: Uint16Array,
@@ -156,11 +155,11 @@ class Front {
     this.reach[middle + 1] = 0;
   }
 
-  /** Goes one edit further; gives the diagonal on which a path meets one of the other front, if any does. */
-  advance(edits: number, other?: Front): number | undefined {
+  /** Extends the paths by one edit. Returns the diagonal on which one meets a path of `other`, if any. */
+  advance(edits: number, other?: Frontier): number | undefined {
     const { text1, text2, middle, reach } = this;
     const delta = text1.length - text2.length;
-    for (let diagonal = this.doneBelow - edits; diagonal <= edits - this.doneAbove; diagonal += 2) {
+    for (let diagonal = this.skipBelow - edits; diagonal <= edits - this.skipAbove; diagonal += 2) {
       const at = middle + diagonal;
       const down = diagonal === -edits || (diagonal !== edits && reach[at - 1] < reach[at + 1]);
       let x = down ? reach[at + 1] : reach[at - 1] + 1;
@@ -170,8 +169,8 @@ class Front {
         y++;
       }
       reach[at] = x;
-      if (x > text1.length) this.doneAbove += 2;
-      else if (y > text2.length) this.doneBelow += 2;
+      if (x > text1.length) this.skipAbove += 2;
+      else if (y > text2.length) this.skipBelow += 2;
       else if (other) {
         const opposite = other.reach[middle + delta - diagonal];
         if (opposite >= 0 && x + opposite >= text1.length) return diagonal;

@@ -1,6 +1,6 @@
 import type { Diff } from './Diff.ts';
 
-/** Two texts written with one code unit for each line. Entry 0 of the lines is empty and stands for none. */
+/** Two strings encoded with one code unit per line, which indexes `lineArray`. Entry 0 is an unused empty string. */
 export class LinesToCharsResult {
   constructor(
     readonly chars1: string,
@@ -12,11 +12,11 @@ export class LinesToCharsResult {
 export function linesToChars(text1: string, text2: string): LinesToCharsResult {
   const lines = [''];
   const codes = new Map<string, number>();
-  // The first text leaves codes for lines that only the second one has.
+  // The lower limit for the first string reserves codes for lines that occur only in the second.
   return new LinesToCharsResult(encode(text1, lines, codes, 40_000), encode(text2, lines, codes, 0xffff), lines);
 }
 
-/** A text with more new lines than the limit allows ends with one long last line. */
+/** Encodes each line as one code unit. Once `limit` codes are in use, the rest of the string becomes a single line. */
 function encode(text: string, lines: string[], codes: Map<string, number>, limit: number): string {
   let chars = '';
   for (let start = 0; start < text.length; ) {

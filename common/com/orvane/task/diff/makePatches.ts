@@ -1,35 +1,35 @@
-import { wholePlace } from './commonText.ts';
+import { alignToCodePoint } from './commonText.ts';
 import { Diff, Operation } from './Diff.ts';
 import { MAX_BITS } from './match.ts';
 import { Patch } from './Patch.ts';
 
-/** The patches of a difference. They share its edits. */
+/** Groups diffs into patches. The patches reference the same `Diff` objects rather than copies. */
 export function makePatches(text1: string, diffs: readonly Diff[], margin: number): Patch[] {
   const patches: Patch[] = [];
   let patch = new Patch();
-  let before = text1; // what the open patch will find
-  let place = 0; // in that text
-  let after = ''; // the second text so far
+  let before = text1; // the text that the current patch applies to
+  let position = 0; // the current position in `before`
+  let after = ''; // the second string, built up to the current diff
   for (const diff of diffs) {
     const { operation, text } = diff;
-    const open = patch.diffs.length > 0;
+    const inPatch = patch.diffs.length > 0;
     if (operation !== Operation.EQUAL) {
-      if (!open) {
-        patch.start1 = place;
+      if (!inPatch) {
+        patch.start1 = position;
         patch.start2 = after.length;
       }
       append(patch, diff);
-    } else if (open) {
+    } else if (inPatch) {
       if (text.length <= 2 * margin && diff !== diffs.at(-1)) append(patch, diff);
       if (text.length >= 2 * margin) {
         addContext(patch, before, margin);
         patches.push(patch);
         patch = new Patch();
-        before = after + before.slice(place);
-        place = after.length;
+        before = after + before.slice(position);
+        position = after.length;
       }
     }
-    if (operation !== Operation.INSERT) place += text.length;
+    if (operation !== Operation.INSERT) position += text.length;
     if (operation !== Operation.DELETE) after += text;
   }
   if (patch.diffs.length > 0) {
@@ -45,7 +45,7 @@ export function append(patch: Patch, diff: Diff): void {
   if (diff.operation !== Operation.DELETE) patch.length2 += diff.text.length;
 }
 
-/** Puts text around the edits: enough to tell the place from others, or what the matcher takes, and one margin more. */
+/** Adds context until the patch's text is unique or reaches the matcher's length limit, and then one more margin. */
 function addContext(patch: Patch, text: string, margin: number): void {
   if (text === '') return;
   const start = patch.start2;
@@ -57,14 +57,14 @@ function addContext(patch: Patch, text: string, margin: number): void {
     pattern = text.slice(Math.max(0, start - width), end + width);
   }
   width += margin;
-  const before = text.slice(wholePlace(text, Math.max(0, start - width), -1), start);
-  const after = text.slice(end, wholePlace(text, end + width, 1));
+  const before = text.slice(alignToCodePoint(text, Math.max(0, start - width), -1), start);
+  const after = text.slice(end, alignToCodePoint(text, end + width, 1));
   if (before !== '') patch.diffs.unshift(new Diff(Operation.EQUAL, before));
   if (after !== '') patch.diffs.push(new Diff(Operation.EQUAL, after));
   widen(patch, before.length, after.length);
 }
 
-/** Counts text put around a patch. */
+/** Updates a patch's positions and lengths for context added before and after it. */
 export function widen(patch: Patch, before: number, after: number): void {
   patch.start1 -= before;
   patch.start2 -= before;

@@ -1,27 +1,27 @@
 import { GeneralException } from '#core/errors.ts';
 
-/** The longest pattern that can be looked for: one bit of a number for each unit. */
+/** The maximum pattern length. Bitap needs one bit of a 32-bit integer per code unit. */
 export const MAX_BITS = 32;
 
-/** What a match may cost: see the settings of the engine. */
+/** The matching settings of `TextDiffEngine`, which documents them. */
 export interface MatchSettings {
   readonly Match_Threshold: number;
   readonly Match_Distance: number;
 }
 
-/** The start of the best match of the pattern near a place of the text, or −1. */
-export function findNear(text: string, pattern: string, place: number, settings: MatchSettings): number {
-  const expected = Math.max(0, Math.min(place, text.length));
+/** Returns the index of the best match of the pattern near `position`, or −1. */
+export function findNear(text: string, pattern: string, position: number, settings: MatchSettings): number {
+  const expected = Math.max(0, Math.min(position, text.length));
   if (text === pattern) return 0;
   if (text === '') return -1;
   return text.startsWith(pattern, expected) ? expected : bitap(text, pattern, expected, settings);
 }
 
-/** Bitap with errors (Wu and Manber): one scan for each number of errors, in a window that only gets smaller. */
+/** Fuzzy Bitap search (Wu and Manber). Scans once per error count, in a window that shrinks as matches improve. */
 function bitap(text: string, pattern: string, expected: number, settings: MatchSettings): number {
   if (pattern.length > MAX_BITS) throw new GeneralException('Pattern too long for this application.');
   const score = (errors: number, at: number) => scoreOf(errors / pattern.length, Math.abs(expected - at), settings);
-  const masks = alphabet(pattern);
+  const masks = patternMasks(pattern);
   const matched = 1 << (pattern.length - 1);
   let threshold = settings.Match_Threshold;
   for (const exact of [text.indexOf(pattern, expected), text.lastIndexOf(pattern, expected)]) {
@@ -42,7 +42,7 @@ function bitap(text: string, pattern: string, expected: number, settings: MatchS
       if ((row[i] & matched) === 0 || score(errors, i - 1) > threshold) continue;
       threshold = score(errors, i - 1);
       best = i - 1;
-      if (best <= expected) break; // further to the left is further away
+      if (best <= expected) break; // anything further left is further from `expected`
       start = Math.max(1, 2 * expected - best);
     }
     if (score(errors + 1, expected) > threshold) break;
@@ -51,13 +51,15 @@ function bitap(text: string, pattern: string, expected: number, settings: MatchS
   return best;
 }
 
-/** Lower is better: the share of the pattern that is wrong, and 1 for each `Match_Distance` from the expected place. */
-function scoreOf(wrong: number, distance: number, { Match_Distance }: MatchSettings): number {
-  if (Match_Distance === 0) return distance === 0 ? wrong : 1;
-  return wrong + distance / Match_Distance;
+/**
+ * Lower is better: the fraction of the pattern that is wrong, plus 1 per `Match_Distance` from the expected position.
+ */
+function scoreOf(errorRate: number, distance: number, { Match_Distance }: MatchSettings): number {
+  if (Match_Distance === 0) return distance === 0 ? errorRate : 1;
+  return errorRate + distance / Match_Distance;
 }
 
-/** The greatest distance up to the limit that passes, found by halving. */
+/** Binary-searches for the largest distance up to `limit` that passes the test. */
 function furthest(limit: number, passes: (distance: number) => boolean): number {
   let low = 0;
   let high = limit;
@@ -70,8 +72,8 @@ function furthest(limit: number, passes: (distance: number) => boolean): number 
   return middle;
 }
 
-/** For each unit of the pattern, the bits of its places, the last place in bit 0. */
-function alphabet(pattern: string): Map<number, number> {
+/** Maps each code unit in the pattern to a bit mask of its positions. Bit 0 is the last position. */
+function patternMasks(pattern: string): Map<number, number> {
   const masks = new Map<number, number>();
   for (let i = 0; i < pattern.length; i++) {
     const unit = pattern.charCodeAt(i);

@@ -1,39 +1,41 @@
-import { type Change, joined, replaceAll, toChanges, toDiffs } from './changes.ts';
-import { commonPrefix, commonSuffix, isFirstHalf, isSecondHalf, shareCharacter } from './commonText.ts';
+import { type Change, coalesce, replaceAll, toChanges, toDiffs } from './changes.ts';
+import { commonPrefix, commonSuffix, isHighSurrogate, isLowSurrogate, splitsSurrogatePair } from './commonText.ts';
 import type { Diff } from './Diff.ts';
 
 /**
- * Brings a list into its normal form: between two equalities at most one deletion and then one insertion, which
- * begin and end differently and change whole characters.
+ * Normalizes diffs in place. Between two equalities there is then at most one deletion followed by one insertion. These
+ * have no common prefix or suffix, and no diff splits a surrogate pair.
  */
 export function cleanupMerge(diffs: Diff[]): void {
-  let changes = settled(toChanges(diffs));
-  if (mendCharacters(changes)) changes = settled(changes);
+  let changes = simplify(toChanges(diffs));
+  if (repairSurrogatePairs(changes)) changes = simplify(changes);
   replaceAll(diffs, toDiffs(changes));
 }
 
-function settled(changes: Change[]): Change[] {
+function simplify(changes: Change[]): Change[] {
   let result = changes;
   do {
-    result = joined(result);
-    keepCommonEnds(result);
+    result = coalesce(result);
+    factorOutCommonEnds(result);
   } while (slideOverEqualities(result));
-  return joined(result);
+  return coalesce(result);
 }
 
-/** Moves what the deleted and the inserted text begin and end with, in whole characters, into the kept texts. */
-function keepCommonEnds(changes: Change[]): void {
+/**
+ * Moves the common prefix and suffix of each deletion and insertion into the kept text, keeping surrogate pairs whole.
+ */
+function factorOutCommonEnds(changes: Change[]): void {
   for (let i = 0; i < changes.length; i++) {
     const change = changes[i];
     if (change.deleted === '' || change.inserted === '') continue;
     let start = commonPrefix(change.deleted, change.inserted);
-    if (isFirstHalf(change.deleted.charCodeAt(start - 1))) start--;
+    if (isHighSurrogate(change.deleted.charCodeAt(start - 1))) start--;
     change.kept += change.deleted.slice(0, start);
     change.deleted = change.deleted.slice(start);
     change.inserted = change.inserted.slice(start);
 
     let end = commonSuffix(change.deleted, change.inserted);
-    if (isSecondHalf(change.deleted.charCodeAt(change.deleted.length - end))) end--;
+    if (isLowSurrogate(change.deleted.charCodeAt(change.deleted.length - end))) end--;
     if (end <= 0) continue;
     if (i + 1 === changes.length) changes.push({ kept: '', deleted: '', inserted: '' });
     changes[i + 1].kept = change.deleted.slice(-end) + changes[i + 1].kept;
@@ -43,8 +45,8 @@ function keepCommonEnds(changes: Change[]): void {
 }
 
 /**
- * Slides a single edit across a whole equality beside it where that leaves both texts the same, so that it meets
- * the next edit: kept "a", inserted "ba", kept "c" is also inserted "ab", kept "ac".
+ * Shifts a single edit across a whole adjacent equality if the result is equivalent, so that it can merge with the next
+ * edit. For example, keep "a", insert "ba", keep "c" becomes insert "ab", keep "ac".
  */
 function slideOverEqualities(changes: Change[]): boolean {
   let slid = false;
@@ -68,32 +70,32 @@ function slideOverEqualities(changes: Change[]): boolean {
   return slid;
 }
 
-/** Where a kept text holds one half of a character and an edit the other, gives the half to the edits beside it. */
-function mendCharacters(changes: Change[]): boolean {
-  let mended = false;
+/** Where a surrogate pair is split between kept text and an edit, moves the kept half into the edit. */
+function repairSurrogatePairs(changes: Change[]): boolean {
+  let repaired = false;
   for (let i = 0; i < changes.length; i++) {
     const change = changes[i];
     const next = changes[i + 1] ?? { kept: '' };
     if (change.deleted === '' && change.inserted === '') continue;
     if (
-      shareCharacter(change.kept, change.deleted || next.kept) ||
-      shareCharacter(change.kept, change.inserted || next.kept)
+      splitsSurrogatePair(change.kept, change.deleted || next.kept) ||
+      splitsSurrogatePair(change.kept, change.inserted || next.kept)
     ) {
       const half = change.kept.slice(-1);
       change.kept = change.kept.slice(0, -1);
       change.deleted = half + change.deleted;
       change.inserted = half + change.inserted;
-      mended = true;
+      repaired = true;
     }
     if (
-      shareCharacter(change.deleted || change.kept, next.kept) ||
-      shareCharacter(change.inserted || change.kept, next.kept)
+      splitsSurrogatePair(change.deleted || change.kept, next.kept) ||
+      splitsSurrogatePair(change.inserted || change.kept, next.kept)
     ) {
       change.deleted += next.kept[0];
       change.inserted += next.kept[0];
       next.kept = next.kept.slice(1);
-      mended = true;
+      repaired = true;
     }
   }
-  return mended;
+  return repaired;
 }

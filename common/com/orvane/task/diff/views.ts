@@ -9,20 +9,20 @@ export function secondText(diffs: readonly Diff[]): string {
   return diffs.reduce((text, diff) => (diff.operation === Operation.DELETE ? text : text + diff.text), '');
 }
 
-/** The place in the second text of a place in the first; a deleted place is where the deletion was. */
-export function placeInSecond(diffs: readonly Diff[], place: number): number {
+/** Maps an index in the first string to the second. An index inside deleted text maps to the deletion's position. */
+export function indexInSecond(diffs: readonly Diff[], index: number): number {
   let first = 0;
   let second = 0;
   for (const { operation, text } of diffs) {
     const end = operation === Operation.INSERT ? first : first + text.length;
-    if (end > place) return operation === Operation.DELETE ? second : second + place - first;
+    if (end > index) return operation === Operation.DELETE ? second : second + index - first;
     first = end;
     if (operation !== Operation.DELETE) second += text.length;
   }
-  return second + place - first;
+  return second + index - first;
 }
 
-/** Units deleted, inserted or replaced. */
+/** Returns the number of code units deleted, inserted or substituted. */
 export function editDistance(diffs: readonly Diff[]): number {
   return toChanges(diffs).reduce((sum, { deleted, inserted }) => sum + Math.max(deleted.length, inserted.length), 0);
 }
@@ -42,7 +42,7 @@ export function toHtml(diffs: readonly Diff[]): string {
     .join('');
 }
 
-/** The second text for a reader that has the first: what stays and goes as lengths, what comes as escaped text. */
+/** Encodes the diffs relative to the first string: equalities and deletions as lengths, insertions as escaped text. */
 export function toDelta(diffs: readonly Diff[]): string {
   return diffs
     .map(({ operation, text }) => {
@@ -52,7 +52,7 @@ export function toDelta(diffs: readonly Diff[]): string {
     .join('\t');
 }
 
-/** Text on one line, as in the address of a page but with its spaces; half a character becomes U+FFFD. */
+/** Percent-encodes like `encodeURI`, but keeps spaces. A lone surrogate becomes U+FFFD. */
 export function escapeText(text: string): string {
   return encodeURI(text.toWellFormed()).replaceAll('%20', ' ');
 }

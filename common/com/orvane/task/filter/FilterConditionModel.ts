@@ -14,9 +14,9 @@ import { FilterTaskTypeEntity } from './entity/FilterTaskTypeEntity.ts';
 import { parseItem, parsePriorities } from './rules/values.ts';
 import { CategoryType, FilterEditType, LogicType } from './vocabulary.ts';
 
-type Text = string | null | undefined;
+type NullableString = string | null | undefined;
 
-/** One row of a rule: a condition with its entity, or the AND or OR between two conditions. */
+/** One row of a rule: either a condition with its entity, or the AND or OR operator between two conditions. */
 export class FilterConditionModel {
   private static readonly TYPE_INIT_LOGIC = 0;
   private static readonly TYPE_INIT_EXPRESSION = 1;
@@ -73,7 +73,9 @@ export class FilterConditionModel {
     return new FilterConditionModel(FilterConditionModel.TYPE_SHOW_ITEM);
   }
 
-  /** A condition as the editor gives it: a kind, its logic where the kind has one, and texts such as "tag:home,work". */
+  /**
+   * Builds a condition row from editor input: a type, a logic type (if it has one) and strings like "tag:home,work".
+   */
   static buildValidExpression(
     filterType: number,
     logicType: number,
@@ -110,38 +112,38 @@ export class FilterConditionModel {
     }
   }
 
-  static buildTagEntity(logicType: number, rule: Text): FilterTagEntity {
+  static buildTagEntity(logicType: number, rule: NullableString): FilterTagEntity {
     return withValues(new FilterTagEntity(), rule, logicType);
   }
 
-  static buildDuedateEntity(logicType: number, rule: Text): FilterDuedateEntity {
+  static buildDuedateEntity(logicType: number, rule: NullableString): FilterDuedateEntity {
     return withValues(new FilterDuedateEntity(), rule, logicType);
   }
 
-  static buildCompletedTimeEntity(logicType: number, rule: Text): FilterCompletedTimeEntity {
+  static buildCompletedTimeEntity(logicType: number, rule: NullableString): FilterCompletedTimeEntity {
     return withValues(new FilterCompletedTimeEntity(), rule, logicType);
   }
 
-  static buildAssignEntity(rule: Text): FilterAssignEntity {
+  static buildAssignEntity(rule: NullableString): FilterAssignEntity {
     return withValues(new FilterAssignEntity(), rule);
   }
 
-  static buildTaskTypeEntity(rule: Text): FilterTaskTypeEntity {
+  static buildTaskTypeEntity(rule: NullableString): FilterTaskTypeEntity {
     return withValues(new FilterTaskTypeEntity(), rule);
   }
 
-  static buildStatusEntity(rule: Text): FilterStatusEntity {
+  static buildStatusEntity(rule: NullableString): FilterStatusEntity {
     return withValues(new FilterStatusEntity(), rule);
   }
 
-  /** The text is taken whole: a keyword may hold ":" and ",". */
-  static buildKeywordsEntity(rule: Text): FilterKeywordsEntity {
+  /** The string isn't split, because a keyword may contain ":" and ",". */
+  static buildKeywordsEntity(rule: NullableString): FilterKeywordsEntity {
     const entity = new FilterKeywordsEntity();
     if (rule != null) entity.mValue = rule === '' ? [] : [rule];
     return entity;
   }
 
-  static buildPriorityEntity(rule: Text): FilterPriorityEntity {
+  static buildPriorityEntity(rule: NullableString): FilterPriorityEntity {
     const entity = new FilterPriorityEntity();
     if (rule != null) entity.priorities = parsePriorities(rule);
     return entity;
@@ -164,7 +166,11 @@ export class FilterConditionModel {
   }
 }
 
-function withValues<T extends FilterItemBaseEntity>(entity: T, rule: Text, logicType: number = LogicType.OR): T {
+function withValues<T extends FilterItemBaseEntity>(
+  entity: T,
+  rule: NullableString,
+  logicType: number = LogicType.OR,
+): T {
   entity.logicType = logicType;
   if (rule != null) entity.mValue = parseItem(rule);
   return entity;

@@ -1,7 +1,7 @@
 import { FilterItemBaseEntity } from './entity/FilterItemBaseEntity.ts';
 import { FilterConditionModel } from './FilterConditionModel.ts';
 
-/** One row of the rule editor. It holds the very row of the rule that it shows, so a change to one is seen in both. */
+/** One row of the rule editor. It references the rule's row rather than a copy, so changes affect both. */
 export class FilterDisplayModel {
   static readonly TYPE_CONDITION = 0;
   static readonly TYPE_HAVE_PROBLEM = 1;

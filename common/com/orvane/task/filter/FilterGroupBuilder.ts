@@ -2,17 +2,17 @@ import { FilterConditionModel } from './FilterConditionModel.ts';
 import { FilterDisplayModel } from './FilterDisplayModel.ts';
 import { ParseUtils } from './ParseUtils.ts';
 
-/** Three conditions with two logic words between them. */
-const MOST_ROWS = 5;
+/** Three conditions and the two operators between them. */
+const MAX_ROWS = 5;
 
-/** The rows that the rule editor shows. */
+/** Builds the rows that the rule editor shows. */
 export class FilterGroupBuilder {
   private constructor() {}
 
-  /** For an existing rule, or for a new smart list. */
+  /** Returns the initial rows for an existing rule, or for a new smart list if there is no rule. */
   static buildInitStateList(rule?: string | null): FilterDisplayModel[] {
     const rows = FilterGroupBuilder.getFilterDisplayModels(rule);
-    if (rows.length > 0) return complete(rows);
+    if (rows.length > 0) return withFooterRows(rows);
     return [
       FilterDisplayModel.buildInitExpModel(),
       FilterDisplayModel.buildInitLogicModel(),
@@ -22,7 +22,7 @@ export class FilterGroupBuilder {
     ];
   }
 
-  /** The conditions and logic words alone. A rule that can't be read leaves one condition to choose. */
+  /** Returns only the condition and operator rows. An unparsable rule yields a single placeholder condition. */
   static getFilterDisplayModels(rule: string | null | undefined): FilterDisplayModel[] {
     const rows = ParseUtils.rule2AdvanceConds(rule);
     if (!rows) return [FilterDisplayModel.buildInitExpModel()];
@@ -40,16 +40,16 @@ export class FilterGroupBuilder {
     });
   }
 
-  /** The same rows with one more condition to choose, and the logic word before it where that is missing. */
+  /** Returns the rows plus a placeholder condition, preceded by a placeholder operator if one is needed. */
   static buildFullStateList(datas: readonly FilterDisplayModel[]): FilterDisplayModel[] {
     const { TYPE_ADD_MORE, TYPE_HAVE_PROBLEM } = FilterDisplayModel;
     const rows = datas.filter(({ type }) => type !== TYPE_ADD_MORE && type !== TYPE_HAVE_PROBLEM);
     if (datas.length !== 2) rows.push(FilterDisplayModel.buildInitLogicModel());
-    return complete([...rows, FilterDisplayModel.buildInitExpModel()]);
+    return withFooterRows([...rows, FilterDisplayModel.buildInitExpModel()]);
   }
 }
 
-function complete(rows: FilterDisplayModel[]): FilterDisplayModel[] {
-  const addMore = rows.length < MOST_ROWS ? [FilterDisplayModel.buildAddMoreModel()] : [];
+function withFooterRows(rows: FilterDisplayModel[]): FilterDisplayModel[] {
+  const addMore = rows.length < MAX_ROWS ? [FilterDisplayModel.buildAddMoreModel()] : [];
   return [...rows, ...addMore, FilterDisplayModel.buildHaveProblemModel()];
 }

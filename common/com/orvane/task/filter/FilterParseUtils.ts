@@ -1,4 +1,4 @@
-// All that a host asks about the rules of smart lists. Inside the library nothing imports it.
+// The host's entry point for smart-list rules. Code inside the library imports the defining files instead.
 
 export { checkInSpan, matchDueDate } from './rules/dueDateMatching.ts';
 export {

@@ -3,10 +3,10 @@ import { FilterConditionModel } from './FilterConditionModel.ts';
 import { ParseUtils } from './ParseUtils.ts';
 import { CategoryType, FilterEditType, LogicType } from './vocabulary.ts';
 
-/** "AND" as a word of its own, or right before the next part; never the end of a value such as "BRAND". */
+/** Matches "AND" as a separate word or directly before a category name, but not at the end of a value like "BRAND". */
 const SEPARATOR = /(?<!\S)AND(?!\S)|AND(?=\s*(?:priority|assignee|tag|dueDate|list|group|team):)/;
 
-/** Each part that makes a condition of its own begins with one of these words. */
+/** The prefixes of the parts that each become a separate condition, with their condition types. */
 const KINDS = [
   [CategoryType.CATEGORY_PRIORITY, FilterEditType.TYPE_PRIORITY],
   [CategoryType.CATEGORY_ASSIGNEE, FilterEditType.TYPE_ASSIGN],
@@ -14,11 +14,11 @@ const KINDS = [
   [CategoryType.CATEGORY_DUEDATE, FilterEditType.TYPE_DUEDATE],
 ] as const;
 
-/** Older clients stored rules such as "list:p1,p2 AND tag:home". */
+/** Converts the legacy rule format of older clients, such as "list:p1,p2 AND tag:home". */
 export class FilterUpgradeHelper {
   private constructor() {}
 
-  /** The same rule as JSON; empty when nothing in it is known here. */
+  /** Returns the rule as JSON, or an empty string if it has no recognized conditions. */
   static upgrade(rule: string | null | undefined): string {
     const rows: FilterConditionModel[] = [];
     const others: string[] = [];

@@ -7,40 +7,40 @@ import { parseFilterModel, tokens2Conditions, toNormalRows } from './rules/toRow
 import { getUpgradeVersion } from './rules/versions.ts';
 import { toFilterModel } from './ruleText.ts';
 
-type Text = string | null | undefined;
+type NullableString = string | null | undefined;
 type Rows = readonly FilterConditionModel[];
 
 const TAG = 'ParseUtils';
 
-/** Turns the stored text of a rule into rows, and rows back into text. A rule that can't be read gives no rows. */
+/** Converts between a stored rule string and its rows. The `rule2…` methods return null for an unparsable rule. */
 export class ParseUtils {
   private constructor() {}
 
-  static rule2NormalConds(rule: Text): FilterConditionModel[] | null {
-    return readRows(rule, toNormalRows);
+  static rule2NormalConds(rule: NullableString): FilterConditionModel[] | null {
+    return parseRows(rule, toNormalRows);
   }
 
-  static rule2AdvanceConds(rule: Text): FilterConditionModel[] | null {
-    return readRows(rule, tokens2Conditions);
+  static rule2AdvanceConds(rule: NullableString): FilterConditionModel[] | null {
+    return parseRows(rule, tokens2Conditions);
   }
 
-  /** Empty when no row has a value. */
+  /** Returns an empty string if no row has a value. */
   static normalConds2Rule(conds: Rows | null | undefined): string {
     const model = toNormalModel(conds);
-    return model ? write('normalConds2Rule ', model) : '';
+    return model ? serialize('normalConds2Rule ', model) : '';
   }
 
   static advanceConds2Rule(conds: Rows): string {
-    return write('advanceConds2Rule ', toAdvancedModel(conds));
+    return serialize('advanceConds2Rule ', toAdvancedModel(conds));
   }
 
-  static buildFilterModel(rule: Text): FilterModel | null {
+  static buildFilterModel(rule: NullableString): FilterModel | null {
     if (rule == null) return null;
     try {
       return toFilterModel(rule);
-    } catch (failure) {
-      Log.e(TAG, `build filter model failed :${failure}`, failure);
-      throw failure;
+    } catch (error) {
+      Log.e(TAG, `build filter model failed :${error}`, error);
+      throw error;
     }
   }
 
@@ -57,21 +57,24 @@ export class ParseUtils {
   }
 }
 
-function readRows(rule: Text, toRows: (tokens: Token[]) => FilterConditionModel[]): FilterConditionModel[] | null {
+function parseRows(
+  rule: NullableString,
+  toRows: (tokens: Token[]) => FilterConditionModel[],
+): FilterConditionModel[] | null {
   if (rule == null) return [];
   try {
     return toRows(parseFilterModel(toFilterModel(rule)));
-  } catch (failure) {
-    Log.e(TAG, `rule2Conds :${failure}`, failure);
+  } catch (error) {
+    Log.e(TAG, `rule2Conds :${error}`, error);
     return null;
   }
 }
 
-function write(step: string, model: FilterModel): string {
+function serialize(step: string, model: FilterModel): string {
   try {
     return FilterModel.serializer().serialize(model);
-  } catch (failure) {
-    Log.e(TAG, step, failure, true);
-    throw failure;
+  } catch (error) {
+    Log.e(TAG, step, error, true);
+    throw error;
   }
 }

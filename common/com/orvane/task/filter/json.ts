@@ -1,44 +1,44 @@
 import { IllegalArgumentException } from '#core/errors.ts';
 
-/** A JSON value as it stands in the text. */
+/** A parsed JSON value. Numbers and other unquoted values are kept as `Literal`. */
 export type Json = string | Literal | Json[] | Map<string, Json>;
 
-/** A value without quotation marks. Its raw text tells the integer `1` from `1.0` and `1e0`. */
+/** An unquoted value. It keeps its source text, so that the integer `1` can be distinguished from `1.0` and `1e0`. */
 export class Literal {
   constructor(readonly raw: string) {}
 }
 
-const BLANKS = ' \t\n\r';
-const DELIMITERS = `${BLANKS},:{}[]"`;
+const WHITESPACE = ' \t\n\r';
+const DELIMITERS = `${WHITESPACE},:{}[]"`;
 const MAX_DEPTH = 200;
 
-/** Reads JSON in which names and values may stand without quotation marks; of two equal names the later one counts. */
+/** Parses lenient JSON, in which keys and values may be unquoted. For duplicate keys, the last one wins. */
 export function parseJson(text: string): Json {
-  return new Reader(text).readAll();
+  return new Parser(text).readAll();
 }
 
-class Reader {
-  private at = 0;
+class Parser {
+  private position = 0;
   private depth = 0;
 
   constructor(private readonly text: string) {}
 
   readAll(): Json {
     const value = this.readValue();
-    if (this.next() !== '') this.fail();
+    if (this.peek() !== '') this.fail();
     return value;
   }
 
   private readValue(): Json {
-    switch (this.next()) {
+    switch (this.peek()) {
       case '"':
-        return this.readText();
+        return this.readString();
       case '[':
         return this.readArray();
       case '{':
         return this.readObject();
       default:
-        return new Literal(this.readWord());
+        return new Literal(this.readUnquoted());
     }
   }
 
@@ -51,58 +51,59 @@ class Reader {
   private readObject(): Map<string, Json> {
     const members = new Map<string, Json>();
     this.readMembers('}', () => {
-      const name = this.next() === '"' ? this.readText() : this.readWord();
-      this.skip(':');
+      const name = this.peek() === '"' ? this.readString() : this.readUnquoted();
+      this.expect(':');
       members.set(name, this.readValue());
     });
     return members;
   }
 
-  /** Everything from an opening bracket to its partner. */
+  /** Parses the comma-separated members from an opening bracket through the matching closing bracket. */
   private readMembers(end: string, readOne: () => void): void {
     if (++this.depth > MAX_DEPTH) this.fail();
-    this.at++;
-    if (this.next() !== end) {
+    this.position++;
+    if (this.peek() !== end) {
       readOne();
-      while (this.next() !== end) {
-        this.skip(',');
+      while (this.peek() !== end) {
+        this.expect(',');
         readOne();
       }
     }
-    this.at++;
+    this.position++;
     this.depth--;
   }
 
-  private readText(): string {
-    const start = this.at++;
-    while (this.at < this.text.length && this.text[this.at] !== '"') this.at += this.text[this.at] === '\\' ? 2 : 1;
-    this.at++;
+  private readString(): string {
+    const start = this.position++;
+    while (this.position < this.text.length && this.text[this.position] !== '"')
+      this.position += this.text[this.position] === '\\' ? 2 : 1;
+    this.position++;
     try {
-      return JSON.parse(this.text.slice(start, this.at));
+      return JSON.parse(this.text.slice(start, this.position));
     } catch {
-      this.at = start;
+      this.position = start;
       return this.fail();
     }
   }
 
-  private readWord(): string {
-    const start = this.at;
-    while (this.at < this.text.length && !DELIMITERS.includes(this.text.charAt(this.at))) this.at++;
-    return this.at > start ? this.text.slice(start, this.at) : this.fail();
+  private readUnquoted(): string {
+    const start = this.position;
+    while (this.position < this.text.length && !DELIMITERS.includes(this.text.charAt(this.position))) this.position++;
+    return this.position > start ? this.text.slice(start, this.position) : this.fail();
   }
 
-  private skip(separator: string): void {
-    if (this.next() !== separator) this.fail();
-    this.at++;
+  private expect(separator: string): void {
+    if (this.peek() !== separator) this.fail();
+    this.position++;
   }
 
-  /** The character after any blanks; nothing at the end. */
-  private next(): string {
-    while (this.at < this.text.length && BLANKS.includes(this.text.charAt(this.at))) this.at++;
-    return this.text.charAt(this.at);
+  /** Skips whitespace and returns the next character without consuming it, or "" at the end of the input. */
+  private peek(): string {
+    while (this.position < this.text.length && WHITESPACE.includes(this.text.charAt(this.position))) this.position++;
+    return this.text.charAt(this.position);
   }
 
   private fail(): never {
-    throw new IllegalArgumentException(`Malformed JSON at character ${this.at + 1}`);
+    throw new IllegalArgumentException(`Malformed JSON at character ${this.position + 1}`);
   }
 }

@@ -4,7 +4,7 @@ import { FilterModel } from './data/model/FilterModel.ts';
 import { type Json, Literal, parseJson } from './json.ts';
 import { toInt } from './rules/text.ts';
 
-/** Reads a stored rule. A text that is no JSON is logged and fails; JSON of another shape gives an empty model. */
+/** Parses a stored rule. Invalid JSON is logged and throws. Valid JSON that isn't an object yields an empty model. */
 export function toFilterModel(text: string): FilterModel {
   const model = new FilterModel();
   const rule = parseLogged('toFilterModel', text);
@@ -16,7 +16,7 @@ export function toFilterModel(text: string): FilterModel {
   return model;
 }
 
-/** Reads one condition. A text that is no JSON is logged and gives an empty one. */
+/** Parses one condition. Invalid JSON is logged and yields an empty condition. */
 export function toConditionModel(text: string): ConditionModel {
   try {
     return toCondition(parseLogged('toConditionModel', text));
@@ -25,7 +25,7 @@ export function toConditionModel(text: string): ConditionModel {
   }
 }
 
-/** The first member decides what the list holds; members of another kind are passed over. */
+/** The first element determines the array's type. Other types are dropped or, among conditions, become empty ones. */
 export function toConditionModelList(array: readonly Json[]): ConditionValues {
   const [first] = array;
   if (typeof first === 'string') return array.filter((member) => typeof member === 'string');
@@ -39,18 +39,18 @@ function toCondition(json: Json): ConditionModel {
   const name = json.get(ConditionModel.CONDITION_NAME);
   if (typeof name === 'string') model.conditionName = name;
   model.conditionType = toNumber(json.get(ConditionModel.CONDITION_TYPE));
-  // An empty list counts under "not" alone.
-  const read = (member: string, fewest: number) => {
+  // An empty array is kept under "not", but treated as absent under "or" and "and".
+  const parseList = (member: string, minLength: number) => {
     const list = json.get(member);
-    return Array.isArray(list) && list.length >= fewest ? toConditionModelList(list) : null;
+    return Array.isArray(list) && list.length >= minLength ? toConditionModelList(list) : null;
   };
-  model.conditionOrList = read(ConditionModel.CONDITION_OR_LIST, 1);
-  model.conditionAndList = read(ConditionModel.CONDITION_AND_LIST, 1);
-  model.conditionNotList = read(ConditionModel.CONDITION_NOT_LIST, 0);
+  model.conditionOrList = parseList(ConditionModel.CONDITION_OR_LIST, 1);
+  model.conditionAndList = parseList(ConditionModel.CONDITION_AND_LIST, 1);
+  model.conditionNotList = parseList(ConditionModel.CONDITION_NOT_LIST, 0);
   return model;
 }
 
-/** A rule may hold a single condition where a list is usual. */
+/** Accepts a single condition as well as the usual array. */
 function toConditions(json: Json | undefined): ConditionValues | ConditionModel | null {
   if (Array.isArray(json)) return toConditionModelList(json);
   return json instanceof Map ? toCondition(json) : null;
@@ -63,8 +63,8 @@ function toNumber(json: Json | undefined): number | null {
 function parseLogged(tag: string, text: string): Json {
   try {
     return parseJson(text);
-  } catch (failure) {
-    Log.e(tag, `${tag} : ${text}`, failure);
-    throw failure;
+  } catch (error) {
+    Log.e(tag, `${tag} : ${text}`, error);
+    throw error;
   }
 }

@@ -1,18 +1,18 @@
-/** The words and numbers of smart-list rules. They are stored with the rules and compared letter for letter. */
+/** The constants of smart-list rules. They are stored in rules and compared exactly, so they must not change. */
 
 /** Tag value: items without tags. */
 export const NOTAG_FLAG = '!tag';
 /** Tag value: items with any tag. */
 export const WITH_TAG_FLAG = '*withtags';
-/** Tag value: every item; known only to filtering in memory. */
+/** Tag value: every item. Only in-memory filtering supports it. */
 export const ALL_FLAG = 'all';
 
-/** Whether a tag value stands for no tag or for any tag, and is the name of none. */
+/** Whether the value is the "no tag" or "any tag" flag rather than a tag name. */
 export function isTagFlag(value: string): boolean {
   return value === NOTAG_FLAG || value === WITH_TAG_FLAG;
 }
 
-/** Whether any, all or none of a condition's values must hold. */
+/** Whether any, all or none of a condition's values must match. */
 export const LogicType = { OR: 0, AND: 1, NOT: 2 } as const;
 
 export const CategoryType = {
@@ -31,13 +31,13 @@ export const CategoryType = {
   CATEGORY_COMPLETED_TIME: 'completedTime',
 } as const;
 
-/** Due date or completion time. The host knows no constant for it. */
+/** The category that matches the due date or the completion time. It is not part of the public `CategoryType`. */
 export const CATEGORY_DATE = 'date';
 
-/** "personal" stands for the lists of no team, the inbox excluded. */
+/** "personal" selects the lists that belong to no team, except the inbox. */
 export const FilterTeamType = { TYPE_PERSONAL_TEAM: 'personal' } as const;
 
-/** The kinds of condition, as the rule editor and the entities number them. */
+/** The condition types, as used by the rule editor and the entities. */
 export const FilterEditType = {
   TYPE_CANNOT_EDIT: -1,
   TYPE_LIST: 0,
@@ -53,7 +53,7 @@ export const FilterEditType = {
   TYPE_DATE: 10,
 } as const;
 
-/** Any other assignee value is a user's id. */
+/** Any other assignee value is a user ID. */
 export const FilterAssignType = {
   TYPE_ME: 'me',
   TYPE_OTHER: 'other',
@@ -63,7 +63,7 @@ export const FilterAssignType = {
 
 export const FilterTaskType = { TYPE_TASK: 'task', TYPE_NOTE: 'note' } as const;
 
-/** Due values, and the kinds of those that carry numbers: "7days" is of the kind "ndays". */
+/** Due values, and the types of values that contain numbers: "7days" has the type "ndays". */
 export const FilterDuedateType = {
   TYPE_TODAY: 'today',
   TYPE_TOMORROW: 'tomorrow',

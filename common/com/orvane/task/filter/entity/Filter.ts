@@ -2,11 +2,11 @@ import type { FilterModel } from '../data/model/FilterModel.ts';
 import { isTagFlag, LogicType } from '../vocabulary.ts';
 import type { FilterRule } from './FilterRule.ts';
 
-/** A smart list: the text of its rule, and what parsing found in it. */
+/** A smart list: its rule string and the values parsed from it. */
 export class Filter {
   completedTimeRules: FilterRule[] = [];
   taskStatusRules: FilterRule[] = [];
-  /** How `duedateRules` combine: under NOT a date must meet none of them. */
+  /** The logic type of `duedateRules`. With NOT, a date must match none of them. */
   duedateLogicType: number = LogicType.OR;
 
   constructor(
@@ -28,7 +28,7 @@ export class Filter {
     return this.tags.filter((tag) => !isTagFlag(tag));
   }
 
-  /** Whether its conditions are joined by AND and OR, not all by AND. */
+  /** Whether the rule can combine conditions with both AND and OR. A normal rule uses only AND. */
   get isAdvanceRule(): boolean {
     return this.filterModel?.type === 1;
   }

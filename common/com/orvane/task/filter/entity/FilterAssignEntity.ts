@@ -5,10 +5,10 @@ import { FilterItemBaseEntity } from './FilterItemBaseEntity.ts';
 import type { FilterRule } from './FilterRule.ts';
 
 const { TYPE_OTHER, TYPE_ANYONE, TYPE_ME, TYPE_NO_ASSIGNEE } = FilterAssignType;
-/** From the last to the first; single users come after all of them. */
+/** In reverse display order. User IDs are shown after all of these. */
 const ORDER: readonly string[] = [TYPE_OTHER, TYPE_ANYONE, TYPE_ME, TYPE_NO_ASSIGNEE];
 
-/** Who a task is assigned to: "me", "other", "noassignee", "anyone" or a user's id. */
+/** A condition on the assignee: "me", "other", "noassignee", "anyone" or a user ID. */
 export class FilterAssignEntity extends FilterItemBaseEntity {
   override type: number = FilterEditType.TYPE_ASSIGN;
 

@@ -3,7 +3,7 @@ import { CompletedTimeConditionModel } from '../data/model/conditionKinds.ts';
 import { FilterEditType } from '../vocabulary.ts';
 import { FilterDuedateEntity } from './FilterDuedateEntity.ts';
 
-/** When a task was completed, in the words of due dates. */
+/** A condition on the completion time. It takes the same values as a due date condition. */
 export class FilterCompletedTimeEntity extends FilterDuedateEntity {
   override type: number = FilterEditType.TYPE_COMPLETED_TIME;
 

@@ -7,7 +7,7 @@ import {
 import { FilterEditType } from '../vocabulary.ts';
 import { FilterDuedateEntity } from './FilterDuedateEntity.ts';
 
-/** When a task is due or was completed: stored as a condition for each, with the same values. */
+/** A condition on the due date or the completion time. It is stored as one condition for each, with the same values. */
 export class FilterDateEntity extends FilterDuedateEntity {
   override type: number = FilterEditType.TYPE_DATE;
 

@@ -12,7 +12,7 @@ import type { FilterRule } from './FilterRule.ts';
 
 const { TYPE_SPAN, TYPE_OFFSET } = FilterDuedateType;
 
-/** When a task is due. The kinds for the completion time and for either of the two build on it. */
+/** A condition on the due date. Also the base class of the other date conditions. */
 export class FilterDuedateEntity extends FilterItemBaseEntity {
   override type: number = FilterEditType.TYPE_DUEDATE;
 
@@ -24,7 +24,7 @@ export class FilterDuedateEntity extends FilterItemBaseEntity {
     return this.fill(new DuedateConditionModel(), conditionType);
   }
 
-  /** The date of a task that is made in the smart list, so that the list shows it. */
+  /** The default date for a task created in the smart list, chosen so that the task appears in it. */
   get defaultStartDate(): OVCalendar | null {
     if (this.logicType === LogicType.NOT) return null;
     const rules = FilterDuedateEntity.parseItemRules(this.mValue);
@@ -39,7 +39,7 @@ export class FilterDuedateEntity extends FilterItemBaseEntity {
   }
 }
 
-/** In what order the editor shows the values of a condition. */
+/** The editor shows a condition's values in descending order of these numbers. */
 const sortOrders = once(
   () =>
     new Map<string, number>([
@@ -60,7 +60,7 @@ const sortOrders = once(
     ]),
 );
 
-/** Which of several values decides the date of a new task. */
+/** If a condition has several values, the one with the highest number determines a new task's date. */
 const priorities = once(
   () =>
     new Map<string, number>([
@@ -80,7 +80,7 @@ const priorities = once(
     ]),
 );
 
-/** The first day that the value names, but not one that has passed. */
+/** Returns the first day that the value covers, or today if that day is in the past. For spans, see `dayInSpan`. */
 function dateOfSingleValue(value: string): OVCalendar | null {
   if (getDuedateTypeFromDueValue(value) === TYPE_SPAN) return dayFromToday(dayInSpan(value));
   const span = getSpanOfDueValue(value);
@@ -90,7 +90,10 @@ function dateOfSingleValue(value: string): OVCalendar | null {
   return start !== null && start > today.getTimeInMillis() ? CalendarWrapperUtils.getInstance(start) : today;
 }
 
-/** The nearest day of "span(-2~5)" that hasn't passed; when all have, the one passed last. */
+/**
+ * Picks a day offset for a value like "span(-2~5)": its first day from today on, or its last if all are past. If one
+ * end is open, picks the other end, but not earlier than today.
+ */
 function dayInSpan(value: string): number {
   const [from, to] = parseRelativeDaysFromRule(value);
   if (from === null || to === null) return Math.max(from ?? to ?? 0, 0);
@@ -98,7 +101,7 @@ function dayInSpan(value: string): number {
   return to >= 0 ? 0 : Math.max(from, to);
 }
 
-/** Of one value among several. Unlike a single one, a span or an offset may begin in the past. */
+/** The date for one value among several. Unlike in `dateOfSingleValue`, a span or offset may start in the past. */
 function dateOfValue(value: string): OVCalendar | null {
   switch (getDuedateTypeFromDueValue(value)) {
     case TYPE_SPAN: {

@@ -4,14 +4,14 @@ import type { ConditionModel } from '../data/model/ConditionModel.ts';
 import { FilterEditType, LogicType } from '../vocabulary.ts';
 import { FilterRule } from './FilterRule.ts';
 
-/** The value of one condition, as the rule editor changes it and the queries read it. Each kind has a type of its own. */
+/** Base class for one condition's values and logic type. The rule editor modifies it and the queries read it. */
 export class FilterItemBaseEntity {
   static readonly ValidStatus = { VALID: 0, PROJECT_INVALID: 1, GROUP_INVALID: 2 } as const;
 
   static readonly mFilterRuleComparator = (a: FilterRule, b: FilterRule): number => compare(b.sortOrder, a.sortOrder);
 
   logicType: number = LogicType.OR;
-  /** The number of the kind. Every test looks at it, never at the class. */
+  /** The `FilterEditType`. The `is…Entity` getters check this rather than the class. */
   type: number = FilterEditType.TYPE_LIST;
   private values: string[] | null = null;
 
@@ -39,17 +39,17 @@ export class FilterItemBaseEntity {
     return this.mValue.length > 1;
   }
 
-  /** A condition without any counts for nothing. */
+  /** A condition without values is ignored. */
   hasValue(): boolean {
     return this.mValue.length > 0;
   }
 
-  /** The condition as it is stored; a plain entity has none. */
+  /** Converts the condition to its stored form. The base class returns null. */
   toParseConditionModel(_conditionType: number | null): ConditionModel | null {
     return null;
   }
 
-  /** Puts a copy of the values under the word of this condition's logic. */
+  /** Copies the values into the model's "or", "and" or "not" array, according to the logic type. */
   setParseModelValue(model: ConditionModel): void {
     if (this.mValue.length === 0) return;
     const values = [...this.mValue];
@@ -112,7 +112,7 @@ export class FilterItemBaseEntity {
     return model;
   }
 
-  /** The values as rules, the largest sort order first. */
+  /** Wraps the values in `FilterRule` objects, in descending sort order. */
   protected static sortRules(values: readonly string[], orderOf: (value: string) => number): FilterRule[] {
     return values
       .map(trim)

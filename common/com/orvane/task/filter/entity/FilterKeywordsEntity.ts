@@ -4,7 +4,7 @@ import { CategoryType, FilterEditType } from '../vocabulary.ts';
 import { FilterItemBaseEntity } from './FilterItemBaseEntity.ts';
 import type { FilterRule } from './FilterRule.ts';
 
-/** Words to be found in a task: one text, as it was typed. */
+/** A keyword search. The value is a single string, exactly as the user typed it. */
 export class FilterKeywordsEntity extends FilterItemBaseEntity {
   override type: number = FilterEditType.TYPE_KEYWORDS;
 

@@ -15,7 +15,7 @@ import { FilterItemBaseEntity } from './FilterItemBaseEntity.ts';
 
 const { FILTER_CALENDAR_ID, FILTER_HABIT_ID, PROJECT_ALL_SID } = EntityIdentify;
 
-/** Lists by themselves (the value list), by their group and by their team. The host is asked anew on every call. */
+/** A condition that selects lists by ID (`mValue`), by group or by team. Lookups in the host aren't cached. */
 export class FilterListOrGroupEntity extends FilterItemBaseEntity {
   override type: number = FilterEditType.TYPE_LIST;
   groupSids: string[] | null = null;
@@ -33,7 +33,7 @@ export class FilterListOrGroupEntity extends FilterItemBaseEntity {
     return CategoryType.CATEGORY_LIST;
   }
 
-  /** The open lists that are named, those of the named groups, then all calendar events and all habits. */
+  /** Returns the selected open lists and the selected groups' lists, then the calendar and habit pseudo-lists. */
   getValidProject(): FilterProject[] {
     return bySortOrder([...this.getProjects(), ...this.subProjects, ...this.pseudoProjects]);
   }
@@ -63,19 +63,19 @@ export class FilterListOrGroupEntity extends FilterItemBaseEntity {
     return this.getDefaultProject(false);
   }
 
-  /** Where a task goes that is made in the smart list: the user's own choice, else the first list that fits. */
+  /** The list for a task created in the smart list: the user's default if it matches, else the first suitable one. */
   getDefaultProject(withShare: boolean): FilterProject | null {
-    const pool = bySortOrder(this.getAvailableProjects()).filter((project) => !project.isClosed);
-    const chosen = pool.length > 0 ? QueryFilterHelper.getNewTaskDefaultAddProject() : null;
-    if (chosen && includes(pool, chosen)) return chosen;
+    const candidates = bySortOrder(this.getAvailableProjects()).filter((project) => !project.isClosed);
+    const userDefault = candidates.length > 0 ? QueryFilterHelper.getNewTaskDefaultAddProject() : null;
+    if (userDefault && includes(candidates, userDefault)) return userDefault;
     return (
-      (withShare ? undefined : pool.find((project) => !project.isShared())) ??
-      pool.find(isWriteable) ??
+      (withShare ? undefined : candidates.find((project) => !project.isShared())) ??
+      candidates.find(isWriteable) ??
       QueryFilterHelper.getDefaultProject()
     );
   }
 
-  /** Invalid when nothing is left of what the condition names by list or by group. */
+  /** The condition is invalid if none of its lists or groups is still available. */
   override getValidStatus(): number {
     const { VALID, PROJECT_INVALID, GROUP_INVALID } = FilterItemBaseEntity.ValidStatus;
     const hasGroups = !!this.groupSids?.length;
@@ -105,7 +105,7 @@ export class FilterListOrGroupEntity extends FilterItemBaseEntity {
     return QueryFilterHelper.getAllProjects().filter((project) => !includes(named, project));
   }
 
-  /** All calendar events and all habits stand behind every real list. */
+  /** Pseudo-lists that represent all calendar events and all habits. They sort after every real list. */
   private get pseudoProjects(): FilterProject[] {
     const projects: FilterProject[] = [];
     if (this.mValue.includes(FILTER_CALENDAR_ID) && QueryFilterHelper.isCalendarSubscriptionEnabled()) {
@@ -126,8 +126,8 @@ function bySortOrder(projects: readonly FilterProject[]): FilterProject[] {
   return projects.toSorted((a, b) => compare(a.getSortOrder(), b.getSortOrder()));
 }
 
-function includes(projects: readonly FilterProject[], wanted: FilterProject): boolean {
-  return projects.some((project) => project.equals(wanted));
+function includes(projects: readonly FilterProject[], target: FilterProject): boolean {
+  return projects.some((project) => project.equals(target));
 }
 
 function isWriteable({ permission }: FilterProject): boolean {

@@ -4,10 +4,10 @@ import { CategoryType, FilterEditType } from '../vocabulary.ts';
 import { FilterItemBaseEntity } from './FilterItemBaseEntity.ts';
 import type { FilterRule } from './FilterRule.ts';
 
-/** From the last to the first. */
+/** In reverse display order. */
 const ORDER: readonly string[] = ['0', '1', '3', '5'];
 
-/** A task's priority. `priorities` alone decides it; the texts that every condition has are read from there. */
+/** A condition on the priority. The values are kept in `priorities`, and the inherited string values derive from it. */
 export class FilterPriorityEntity extends FilterItemBaseEntity {
   override type: number = FilterEditType.TYPE_PRIORITY;
   priorities: number[] | null = null;
@@ -27,12 +27,12 @@ export class FilterPriorityEntity extends FilterItemBaseEntity {
     return CategoryType.CATEGORY_PRIORITY;
   }
 
-  /** What a new task gets: the highest priority that is chosen. */
+  /** The priority for a new task: the highest selected one. */
   get defaultPriority(): number {
     return [5, 3, 1].find((priority) => this.priorities?.includes(priority)) ?? 0;
   }
 
-  /** Stored as numbers, and always under "or". */
+  /** Priorities are stored as numbers, and always under "or". */
   override toParseConditionModel(conditionType: number | null): ConditionModel {
     const model = new PriorityConditionModel();
     if (this.priorities?.length) model.conditionOrList = [...this.priorities];

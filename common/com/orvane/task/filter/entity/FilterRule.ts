@@ -1,7 +1,7 @@
 import { hashOf, longHash } from '#core/hash.ts';
 import { compare, type Int64 } from '#core/Int64.ts';
 
-/** One value of a condition with its place among the others, larger first. */
+/** One value of a condition, with its sort order. Higher orders come first. */
 export class FilterRule {
   constructor(
     public rule: string,

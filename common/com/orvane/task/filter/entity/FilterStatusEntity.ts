@@ -6,10 +6,10 @@ import { FilterItemBaseEntity } from './FilterItemBaseEntity.ts';
 import type { FilterRule } from './FilterRule.ts';
 
 const { WONT_DO, IN_PROGRESS, UNCOMPLETED, COMPLETED } = TaskStatusKey;
-/** From the last to the first. */
+/** In reverse display order. */
 const ORDER: readonly string[] = [WONT_DO, IN_PROGRESS, UNCOMPLETED, COMPLETED];
 
-/** What has become of a task. */
+/** A condition on the task status. */
 export class FilterStatusEntity extends FilterItemBaseEntity {
   override type: number = FilterEditType.TYPE_STATUS;
 

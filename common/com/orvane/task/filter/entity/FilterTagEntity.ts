@@ -6,7 +6,7 @@ import { QueryFilterHelper } from '../filterInterface/QueryFilterHelper.ts';
 import { CategoryType, FilterEditType, isTagFlag, LogicType, NOTAG_FLAG, WITH_TAG_FLAG } from '../vocabulary.ts';
 import { FilterItemBaseEntity } from './FilterItemBaseEntity.ts';
 
-/** Tags by name, or the flags for "no tag" and "any tag". The host is asked anew on every call. */
+/** A condition on tag names, or on the flags for "no tag" and "any tag". Lookups in the host aren't cached. */
 export class FilterTagEntity extends FilterItemBaseEntity {
   static readonly TAG_CHAR = '#';
 
@@ -20,18 +20,20 @@ export class FilterTagEntity extends FilterItemBaseEntity {
     return CategoryType.CATEGORY_TAG;
   }
 
-  /** Every tag that meets the condition: those named and their children, as they are shown. */
+  /** The display names of the selected tags and their children. */
   get sortedTagList(): string[] {
     return flagsFirst([...this.mValue.map(displayName), ...childrenOf(this.mValue)]);
   }
 
-  /** The same as the queries join them: for "all of these tags" each value with its children, any of which will do. */
+  /**
+   * The tags as the queries need them. With AND, each tag is grouped with its children, and any in a group may match.
+   */
   get joinedTags(): (string | string[])[] {
     if (this.logicType !== LogicType.AND) return this.sortedTagList;
     return this.mValue.map((name) => (isTagFlag(name) ? name : [displayName(name), ...childrenOf([name])]));
   }
 
-  /** What a task gets that is made in the smart list, so that the list shows it. */
+  /** The default tags for a task created in the smart list, chosen so that the task appears in it. */
   get defaultTagList(): string[] {
     const values = this.mValue;
     const hasNoTagFlag = values.includes(NOTAG_FLAG);
@@ -65,7 +67,7 @@ function childrenOf(names: string[]): string[] {
   return QueryFilterHelper.getTagsByParent(names).map((tag) => tag.getDisplayName());
 }
 
-/** Names without a flag among them keep their order; with one they are sorted behind it. */
+/** If the names include a flag, puts the flags first and sorts the rest. Otherwise keeps their order. */
 function flagsFirst(names: string[]): string[] {
   const flags = names.filter(isTagFlag);
   if (flags.length === 0) return names;
@@ -74,16 +76,16 @@ function flagsFirst(names: string[]): string[] {
   return [...flags, ...others.map(({ name }) => name)];
 }
 
-/** The first tag that the user's tag list shows, if it shows any. */
+/** Returns the first visible tag in the user's tag list as a one-element array, or an empty array. */
 function firstTag(excludes: readonly string[] = []): string[] {
   const { AUTO, SHOW, HIDE } = SmartProjectVisibilityConst;
   const status = QueryFilterHelper.getTagsShowListStatus();
-  let shows: (tag: FilterTag) => boolean = () => status === SHOW || status === HIDE;
+  let isVisible: (tag: FilterTag) => boolean = () => status === SHOW || status === HIDE;
   if (status === AUTO) {
     const counts = [...QueryFilterHelper.getTag2CountSimpleMap()];
-    shows = (tag) => counts.some(([counted, count]) => count > 0 && counted.equals(tag));
+    isVisible = (tag) => counts.some(([counted, count]) => count > 0 && counted.equals(tag));
   }
-  const first = QueryFilterHelper.getAllSortedTags().find((tag) => !excludes.includes(tag.tagName) && shows(tag));
+  const first = QueryFilterHelper.getAllSortedTags().find((tag) => !excludes.includes(tag.tagName) && isVisible(tag));
   return first ? [first.getDisplayName()] : [];
 }
 

@@ -6,11 +6,11 @@ import type { FilterRule } from './FilterRule.ts';
 
 const { TYPE_NOTE, TYPE_TASK } = FilterTaskType;
 
-/** Tasks or notes. */
+/** A condition on the item type: task or note. */
 export class FilterTaskTypeEntity extends FilterItemBaseEntity {
   override type: number = FilterEditType.TYPE_TASK_TYPE;
 
-  /** Types of a later version come first. */
+  /** Unknown types, such as those from a newer version, sort first. */
   static parseItemRules(values: readonly string[]): FilterRule[] {
     return FilterTaskTypeEntity.sortRules(values, (value) => (value === TYPE_NOTE ? 1 : value === TYPE_TASK ? 2 : 3));
   }

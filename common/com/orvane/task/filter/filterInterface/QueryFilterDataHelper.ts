@@ -1,15 +1,15 @@
 import { FilterUpgradeHelper } from '../FilterUpgradeHelper.ts';
 import { InternalFilterData } from '../internal/InternalFilterData.ts';
-import { askForCurrentUser } from '../rules/currentUser.ts';
+import { lazyCurrentUser } from '../rules/currentUser.ts';
 import { checkFilterShowCalendarEvent, checkFilterShowSubtasks } from '../rules/inspection.ts';
 import { isNewRule } from '../rules/readRule.ts';
 import { FilterData } from './data/FilterData.ts';
 
-/** Filters the items that the host holds in memory by the rules of its smart lists. */
+/** Filters the host's in-memory items by smart-list rules. */
 export class QueryFilterDataHelper {
   /**
-   * One list for each rule: tasks and notes, then checklist items, then calendar events, each in the order given. A
-   * blank rule shows everything. An end that equals its start is taken off the host's own records.
+   * Returns one array per rule: tasks and notes, then checklist items, then calendar events, each in input order. A
+   * blank rule returns all items. Mutates the input: a `dueDate` that equals `startDate` is set to null.
    */
   static filterData(
     allFilterData: readonly FilterData[],
@@ -24,16 +24,16 @@ export class QueryFilterDataHelper {
       else if (item.type !== FilterData.TYPE_CHECKLIST) tasks.push(item);
       else if (item.startDate != null) checklistItems.push(item);
     }
-    const currentUser = askForCurrentUser();
+    const currentUser = lazyCurrentUser();
     return filters.map((filter) => {
       if (!filter?.trim()) return [...allFilterData];
       const rule = isNewRule(filter) ? filter : FilterUpgradeHelper.upgrade(filter);
       if (!rule) return [];
-      const offered = tasks.concat(
+      const candidates = tasks.concat(
         checkFilterShowSubtasks(rule) ? checklistItems : [],
         checkFilterShowCalendarEvent(rule) ? events : [],
       );
-      return InternalFilterData.filterDataByFilter(offered, rule, currentUser);
+      return InternalFilterData.filterDataByFilter(candidates, rule, currentUser);
     });
   }
 }

@@ -5,8 +5,8 @@ import type { FilterTag } from './data/FilterTag.ts';
 import type { QueryFilterService } from './QueryFilterService.ts';
 
 /**
- * Through it the filters ask the host, which installs its service here before its first call. Where there is no
- * service or no answer, nothing is found and nothing switched on.
+ * The filters' access to host data. The host sets `queryFilterService` before calling the library. If the service is
+ * missing or returns null, each method returns a default: usually null, an empty array or false.
  */
 export class QueryFilterHelper {
   static queryFilterService: QueryFilterService | null = null;
@@ -41,7 +41,7 @@ export class QueryFilterHelper {
     return service()?.getDefaultAddProject() ?? null;
   }
 
-  /** The inbox. */
+  /** Returns the inbox. */
   static getDefaultProject(): FilterProject | null {
     return service()?.getInbox() ?? null;
   }
@@ -103,7 +103,7 @@ function service(): QueryFilterService | null {
   return QueryFilterHelper.queryFilterService;
 }
 
-/** By sort order; of several tags with one name the first one counts. */
+/** Sorts by sort order. Of tags with the same name, only the first is kept. */
 function sorted(tags: readonly FilterTag[]): FilterTag[] {
   const byName = new Map<string, FilterTag>();
   for (const tag of tags) if (!byName.has(tag.tagName)) byName.set(tag.tagName, tag);

@@ -2,7 +2,7 @@ import { FILTER_VERSION } from '#task/constant/vocabulary.ts';
 import { ConditionModel, type ConditionValues } from '../data/model/ConditionModel.ts';
 import type { FilterModel } from '../data/model/FilterModel.ts';
 import { FilterData } from '../filterInterface/data/FilterData.ts';
-import { askForCurrentUser } from '../rules/currentUser.ts';
+import { lazyCurrentUser } from '../rules/currentUser.ts';
 import { toKeywords, toPriority } from '../rules/values.ts';
 import { toFilterModel } from '../ruleText.ts';
 import { CategoryType, FilterTaskType } from '../vocabulary.ts';
@@ -23,12 +23,12 @@ export class InternalFilterData {
   static filterDataByFilter(
     allFilterData: readonly FilterData[],
     filterRule: string | null | undefined,
-    currentUser = askForCurrentUser(),
+    currentUser = lazyCurrentUser(),
   ): FilterData[] {
     if (!filterRule?.trim()) return [];
     const tree = new TreeBuilder(currentUser).buildTree(toFilterModel(filterRule));
     if (!tree) return [];
-    const hasNoteTypeRule = asksForNotes(tree);
+    const hasNoteTypeRule = selectsNotes(tree);
     const isDueDateMatch: boolean[] = [];
     return allFilterData.filter((item) => {
       const matches = tree.filter(item, isDueDateMatch, false, hasNoteTypeRule);
@@ -37,7 +37,7 @@ export class InternalFilterData {
   }
 }
 
-/** Reads a rule into conditions that answer for one item after another. */
+/** Compiles a rule into a tree of `LogicFilter` nodes. */
 class TreeBuilder {
   constructor(private readonly currentUser: () => string) {}
 
@@ -66,30 +66,32 @@ class TreeBuilder {
     ];
   }
 
-  /** Nothing for a kind that items don't carry, such as a status: it leaves none of them out. */
+  /** Returns no filters for a category that in-memory items lack, such as status, so that it excludes nothing. */
   private toLeaves(category: string, values: string[] | number[], isAnd: boolean): LogicFilter[] {
-    const texts = values.filter((value) => typeof value === 'string');
+    const strings = values.filter((value) => typeof value === 'string');
     switch (category) {
       case CategoryType.CATEGORY_TAG:
-        return isAnd ? texts.map((tag) => new OrLogicFilter(TagLogicFilter.build([tag]))) : TagLogicFilter.build(texts);
+        return isAnd
+          ? strings.map((tag) => new OrLogicFilter(TagLogicFilter.build([tag])))
+          : TagLogicFilter.build(strings);
       case CategoryType.CATEGORY_PRIORITY:
         return PriorityLogicFilter.build(values.flatMap(toPriority));
       case CategoryType.CATEGORY_ASSIGNEE:
-        return AssigneeLogicFilter.build(texts, this.currentUser);
+        return AssigneeLogicFilter.build(strings, this.currentUser);
       case CategoryType.CATEGORY_DUEDATE:
-        return DuedateLogicFilterBuild.build(texts);
+        return DuedateLogicFilterBuild.build(strings);
       case CategoryType.CATEGORY_COMPLETED_TIME:
-        return DuedateLogicFilterBuild.build(texts, false);
+        return DuedateLogicFilterBuild.build(strings, false);
       case CategoryType.CATEGORY_LIST_OR_GROUP:
-        return ListOrGroupLogicFilter.build(texts);
+        return ListOrGroupLogicFilter.build(strings);
       case CategoryType.CATEGORY_LIST:
-        return ListOrGroupLogicFilter.buildList(texts);
+        return ListOrGroupLogicFilter.buildList(strings);
       case CategoryType.CATEGORY_GROUP:
-        return ListOrGroupLogicFilter.buildGroup(texts);
+        return ListOrGroupLogicFilter.buildGroup(strings);
       case CategoryType.CATEGORY_TEAM:
-        return ListOrGroupLogicFilter.buildTeam(texts);
+        return ListOrGroupLogicFilter.buildTeam(strings);
       case CategoryType.CATEGORY_KEYWORDS: {
-        const keywords = toKeywords(texts[0]);
+        const keywords = toKeywords(strings[0]);
         return keywords.length > 0 ? [new KeywordLogicFilter(keywords)] : [];
       }
       case CategoryType.CATEGORY_TASK_TYPE:
@@ -103,13 +105,13 @@ class TreeBuilder {
 function toItemTypes(values: readonly (string | number)[]): number[] {
   return values.flatMap((value) => {
     if (typeof value === 'number') return [value];
-    const word = value.toLowerCase();
-    if (word === FilterTaskType.TYPE_TASK) return [TYPE_TASK, TYPE_CHECKLIST, TYPE_CALENDAR];
-    return word === FilterTaskType.TYPE_NOTE ? [TYPE_NOTE] : [];
+    const typeName = value.toLowerCase();
+    if (typeName === FilterTaskType.TYPE_TASK) return [TYPE_TASK, TYPE_CHECKLIST, TYPE_CALENDAR];
+    return typeName === FilterTaskType.TYPE_NOTE ? [TYPE_NOTE] : [];
   });
 }
 
-function asksForNotes(node: LogicFilter): boolean {
+function selectsNotes(node: LogicFilter): boolean {
   if (node instanceof TaskTypeLogicFilter) return node.expected.includes(TYPE_NOTE);
-  return node instanceof LogicGroup && node.logicFilters.some(asksForNotes);
+  return node instanceof LogicGroup && node.logicFilters.some(selectsNotes);
 }

@@ -10,16 +10,16 @@ import type { StringCondition, WhereCondition } from './WhereCondition.ts';
 const { TYPE_NODUE, TYPE_RECURRING, TYPE_OVERDUE, TYPE_NDAYS_LATER } = FilterDuedateType;
 
 /**
- * A task starts at an instant, and has an end when it lasts longer. Each condition comes in two forms, since a missing
- * date meets neither a comparison nor its opposite. A note dated before today is over and done with: neither form shows
- * it, unless the rule asks for notes.
+ * Builds SQL conditions for due values. A task has a start, and an end if it spans a range. Each negation is written
+ * out separately, because a NULL date satisfies neither a comparison nor its opposite. Notes dated before today are
+ * normally excluded from both forms, unless the rule explicitly selects notes.
  * @internal
  */
 export class DueDateConditions {
   private readonly start = Properties.StartDate;
   private readonly end = Properties.DueDate;
   private readonly isNote = Properties.Kind.eq(Kind.NOTE.name);
-  private readonly isNoNote = Properties.Kind.notEq(Kind.NOTE.name);
+  private readonly isNotNote = Properties.Kind.notEq(Kind.NOTE.name);
   private readonly all: QueryBuilder['and'] = (...conditions) => this.task.and(...conditions);
   private readonly any: QueryBuilder['or'] = (...conditions) => this.task.or(...conditions);
 
@@ -30,7 +30,7 @@ export class DueDateConditions {
     private readonly today = DateTimeUtils.getCurrentDate().getTimeInMillis(),
   ) {}
 
-  /** Nothing for an unknown value. */
+  /** Returns null for an unknown value. */
   of(dueValue: string): WhereCondition | null {
     const kind = getDuedateTypeFromDueValue(dueValue);
     if (kind === TYPE_RECURRING) return newRecurringWhereCondition(this.task, this.isLogicNot);
@@ -44,7 +44,7 @@ export class DueDateConditions {
     return this.isLogicNot ? this.start.isNull() : this.dated();
   }
 
-  /** A start within the span, or an end after its beginning. */
+  /** Matches tasks that overlap [from, to). */
   within(from: number, to: number): WhereCondition {
     const { start, end, all, any } = this;
     if (!this.isLogicNot) {
@@ -54,7 +54,7 @@ export class DueDateConditions {
     const isOutside = any(all(any(start.lt(from), start.ge(to)), end.isNull()), any(end.le(from), start.ge(to)));
     return this.withoutPastNotes(
       any(this.isUndated(), isOutside),
-      any(this.isUndatedNote(), all(this.isNote, start.ge(this.today)), this.isNoNote),
+      any(this.isUndatedNote(), all(this.isNote, start.ge(this.today)), this.isNotNote),
     );
   }
 
@@ -66,16 +66,16 @@ export class DueDateConditions {
     const isCurrentNote = all(this.isNote, start.ge(this.today), start.le(Math.max(from, this.today)));
     return this.withoutPastNotes(
       any(this.isUndated(), all(start.lt(from), any(end.isNull(), end.le(from)))),
-      any(this.isUndatedNote(), isCurrentNote, this.isNoNote),
+      any(this.isUndatedNote(), isCurrentNote, this.isNotNote),
     );
   }
 
   private until(to: number): WhereCondition {
     const { start, end, any } = this;
-    if (!this.isLogicNot) return this.withoutPastNotes(this.isOver(to), this.isCurrent());
+    if (!this.isLogicNot) return this.withoutPastNotes(this.endsBy(to), this.isCurrent());
     return this.withoutPastNotes(
       any(this.isUndated(), start.ge(to), end.gt(to)),
-      any(this.isUndated(), start.ge(this.today), this.isNoNote),
+      any(this.isUndated(), start.ge(this.today), this.isNotNote),
     );
   }
 
@@ -83,10 +83,10 @@ export class DueDateConditions {
     const { start, end, all, any } = this;
     return this.isLogicNot
       ? any(this.isUndated(), all(end.isNull(), start.ge(day)), end.gt(day))
-      : this.withoutPastNotes(this.isOver(day), this.isNoNote);
+      : this.withoutPastNotes(this.endsBy(day), this.isNotNote);
   }
 
-  /** Never reaches into the past, so past notes need no word. */
+  /** This range is never in the past, so it needs no check for past notes. */
   private later(day: number): WhereCondition {
     const { start, end, all, any } = this;
     return this.isLogicNot
@@ -98,14 +98,14 @@ export class DueDateConditions {
     const { start, all, any } = this;
     return this.hasNoteTypeRule
       ? start.isNotNull()
-      : any(all(this.isNote, start.isNotNull(), start.ge(this.today)), all(this.isNoNote, start.isNotNull()));
+      : any(all(this.isNote, start.isNotNull(), start.ge(this.today)), all(this.isNotNote, start.isNotNull()));
   }
 
-  private withoutPastNotes(condition: WhereCondition, isNoPastNote: WhereCondition): WhereCondition {
-    return this.hasNoteTypeRule ? condition : this.all(condition, isNoPastNote);
+  private withoutPastNotes(condition: WhereCondition, isNotPastNote: WhereCondition): WhereCondition {
+    return this.hasNoteTypeRule ? condition : this.all(condition, isNotPastNote);
   }
 
-  private isOver(day: number): StringCondition {
+  private endsBy(day: number): StringCondition {
     return this.any(this.all(this.end.isNull(), this.start.lt(day)), this.end.le(day));
   }
 
@@ -118,6 +118,6 @@ export class DueDateConditions {
   }
 
   private isCurrent(): StringCondition {
-    return this.any(this.start.ge(this.today), this.isNoNote);
+    return this.any(this.start.ge(this.today), this.isNotNote);
   }
 }

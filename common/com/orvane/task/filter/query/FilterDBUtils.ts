@@ -5,21 +5,21 @@ import { type ConditionValue, StringCondition, type WhereCondition } from './Whe
 
 const { TYPE_LOGIC_AND, TYPE_LOGIC_OR } = FilterConditionModel;
 
-/** What the queries for tasks and for checklist items do alike with a rule's rows. */
+/** Rule-to-SQL helpers shared by the task query and the checklist item query. */
 export class FilterDBUtils {
-  /** Whether the condition has anything to filter by. */
+  /** Whether the condition has any values. */
   static isEntityValid(entity: FilterItemBaseEntity): boolean {
     return entity.hasValue();
   }
 
-  /** Prints the condition under the alias, which it keeps from then on. */
+  /** Renders the condition with this table alias. The result keeps the alias wherever it is used. */
   static convert2StringCondition(tablePrefix: string | null | undefined, condition?: WhereCondition | null) {
     const values: ConditionValue[] = [];
     condition?.appendValuesTo(values);
     return new StringCondition(condition?.appendTo('', tablePrefix) ?? '', values);
   }
 
-  /** Adds the conditions of a rule to the query; a row without a condition doesn't count. */
+  /** Adds a rule's conditions to the query. Rows for which `toCondition` returns null are skipped. */
   static whereRule(
     base: QueryBuilder,
     models: readonly FilterConditionModel[],
@@ -32,8 +32,8 @@ export class FilterDBUtils {
   }
 
   /**
-   * Joins the conditions of an advanced rule from the left, each by the logic word before it. Every condition row has
-   * its place in `whereConditions`, an empty one where it gives no condition, so that the words stay where they belong.
+   * Combines an advanced rule's conditions from left to right, each with the operator before it. `whereConditions` must
+   * have one entry per condition row, null if the row yields no SQL, so that the operators stay aligned.
    */
   static mergeWhereCondition(
     base: QueryBuilder,
@@ -42,9 +42,9 @@ export class FilterDBUtils {
   ): WhereCondition | null {
     let merged: WhereCondition | null = null;
     let isLogicAnd = false;
-    let place = 0;
+    let index = 0;
     for (const row of models) {
-      const condition = isLogic(row) ? null : whereConditions[place++];
+      const condition = isLogic(row) ? null : whereConditions[index++];
       if (condition) merged = merged ? FilterDBUtils.mergeByLogic(base, merged, condition, isLogicAnd) : condition;
       if (isLogic(row)) isLogicAnd = row.type === TYPE_LOGIC_AND;
     }

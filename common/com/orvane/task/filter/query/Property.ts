@@ -1,15 +1,15 @@
 import { SqlUtils } from './SqlUtils.ts';
 import { type ConditionValue, PropertyCondition } from './WhereCondition.ts';
 
-/** What a column holds; a boolean is stored as 1 or 0, a calendar value as epoch milliseconds. */
+/** A column's data type. A boolean is stored as 1 or 0, and a calendar as epoch milliseconds. */
 export type ColumnType = 'long' | 'int' | 'text' | 'boolean' | 'calendar';
 
 type Values = readonly ConditionValue[] | ReadonlySet<ConditionValue>;
 
-/** One column of the host's database, from which conditions are made. */
+/** A column of the host's database, with methods that build conditions on it. */
 export class Property {
   constructor(
-    /** The place of the field in the host's record. */
+    /** The index of the field in the host's record. */
     readonly ordinal: number,
     readonly type: ColumnType,
     /** The name of the field in the host's record. */
@@ -69,7 +69,7 @@ export class Property {
   }
 }
 
-/** The columns of the host's task table that conditions look at. */
+/** The columns of the host's task table that conditions use. */
 export class Properties {
   static readonly Id = new Property(0, 'long', 'id', true, '_id');
   static readonly ProjectId = new Property(4, 'long', 'projectId', false, 'PROJECT_ID');

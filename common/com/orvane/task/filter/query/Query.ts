@@ -2,34 +2,34 @@ import { IllegalArgumentException, IllegalStateException } from '#core/errors.ts
 import { OVCalendar } from '#task/OVCalendar.ts';
 import type { ConditionValue } from './WhereCondition.ts';
 
-/** A text with placeholders and the values that go into them. */
+/** An SQL string with "?" placeholders, and its parameters. */
 export abstract class AbstractQuery {
   protected constructor(
     readonly sql: string,
     readonly parameters: (string | null)[],
   ) {}
 
-  /** The finished text. Placeholders and values are paired by place, so a "?" inside a value is only a character. */
+  /** Returns the SQL with its parameters inlined. A "?" inside a value is not treated as a placeholder. */
   generateSql(): string {
     const [start, ...rest] = this.sql.split('?');
     return rest.reduce((text, part, index) => {
       const value = this.parameters[index];
-      return `${text}${value === undefined ? '?' : literal(value)}${part}`;
+      return `${text}${value === undefined ? '?' : toSqlLiteral(value)}${part}`;
     }, start);
   }
 
-  /** Every thread may ask: there is but one. */
+  /** A no-op, because JavaScript is single-threaded. */
   checkThread(): void {}
 
   setParameter(index: number, parameter: ConditionValue): this {
     if (parameter instanceof OVCalendar) this.parameters[index] = String(parameter.getTimeInMillis());
     else if (typeof parameter === 'boolean') this.parameters[index] = parameter ? '1' : '0';
-    else this.parameters[index] = toText(parameter);
+    else this.parameters[index] = toParameter(parameter);
     return this;
   }
 }
 
-/** A query whose LIMIT and OFFSET have setters of their own; their positions are −1 when there is none. */
+/** A query with dedicated setters for LIMIT and OFFSET. Their parameter indexes are −1 if the clause is absent. */
 export abstract class AbstractQueryWithLimit extends AbstractQuery {
   protected constructor(
     sql: string,
@@ -62,7 +62,7 @@ export abstract class AbstractQueryWithLimit extends AbstractQuery {
   }
 }
 
-/** What a `QueryBuilder` builds: a snapshot that later changes of the builder don't reach. */
+/** The result of `QueryBuilder.build`. It is a snapshot, so later changes to the builder don't affect it. */
 export class Query extends AbstractQueryWithLimit {
   static create(
     sql: string,
@@ -70,7 +70,7 @@ export class Query extends AbstractQueryWithLimit {
     limitPosition: number,
     offsetPosition: number,
   ): Query {
-    return new Query(sql, initialValues.map(toText), limitPosition, offsetPosition);
+    return new Query(sql, initialValues.map(toParameter), limitPosition, offsetPosition);
   }
 
   static internalCreate(sql: string, initialValues: readonly ConditionValue[]): Query {
@@ -78,14 +78,14 @@ export class Query extends AbstractQueryWithLimit {
   }
 }
 
-function toText(value: ConditionValue): string | null {
+function toParameter(value: ConditionValue): string | null {
   return value == null ? null : String(value);
 }
 
 /**
- * Single quotes only: between double quotes SQLite looks for a column of that name first.
- * A zero character would end the statement there.
+ * Quotes a value as an SQL string literal. Uses single quotes, because SQLite tries a double-quoted string as a column
+ * name first. Strips NUL characters, which would end the statement.
  */
-function literal(value: string | null): string {
+function toSqlLiteral(value: string | null): string {
   return value === null ? 'null' : `'${value.split('\0').join('').split("'").join("''")}'`;
 }

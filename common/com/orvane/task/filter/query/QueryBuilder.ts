@@ -4,7 +4,7 @@ import type { Property } from './Property.ts';
 import { Query } from './Query.ts';
 import { type ConditionValue, StringCondition, type WhereCondition } from './WhereCondition.ts';
 
-/** The conditions on one table, printed under that table's alias. */
+/** Collects the conditions on one table and renders them with that table's alias. */
 export class WhereCollector {
   readonly whereConditions: WhereCondition[] = [];
 
@@ -18,24 +18,24 @@ export class WhereCollector {
     return this.whereConditions.length === 0;
   }
 
-  /** One condition out of several, in parentheses; `combineOp` has a blank on each side. */
+  /** Joins the conditions into one, in parentheses. `combineOp` must include a space on each side. */
   combineWhereConditions(combineOp: string, ...conditions: WhereCondition[]): StringCondition {
     const values: ConditionValue[] = [];
-    const texts = conditions.map((condition) => this.addCondition('', values, condition));
-    return new StringCondition(`(${texts.join(combineOp)})`, values);
+    const clauses = conditions.map((condition) => this.addCondition('', values, condition));
+    return new StringCondition(`(${clauses.join(combineOp)})`, values);
   }
 
-  /** The text with the condition behind it; its values go into the list. */
+  /** Returns `text` with the condition appended, and pushes the condition's values onto `values`. */
   addCondition(text: string, values: ConditionValue[], condition: WhereCondition): string {
-    return print(text, values, condition, this.tablePrefix);
+    return render(text, values, condition, this.tablePrefix);
   }
 
   appendWhereClause(text: string, tableAlias: string | null | undefined, values: ConditionValue[]): string {
-    return text + this.whereConditions.map((condition) => print('', values, condition, tableAlias)).join(' AND ');
+    return text + this.whereConditions.map((condition) => render('', values, condition, tableAlias)).join(' AND ');
   }
 }
 
-/** One table of the host's query: what is added here is printed under its alias. */
+/** One table of the host's query. Conditions added here are rendered with its alias. */
 export abstract class QueryTable {
   readonly whereCollector: WhereCollector;
 
@@ -52,7 +52,7 @@ export abstract class QueryTable {
     return this.where(this.or(cond1, cond2, ...condMore));
   }
 
-  /** Combines without adding anything, as `and` does. */
+  /** Returns the combined condition without adding it to the query. So does `and`. */
   or(cond1: WhereCondition, cond2: WhereCondition, ...condMore: WhereCondition[]): StringCondition {
     return this.whereCollector.combineWhereConditions(' OR ', cond1, cond2, ...condMore);
   }
@@ -62,7 +62,7 @@ export abstract class QueryTable {
   }
 }
 
-/** A further table. The builder's text doesn't hold what is added here: the host writes its joins itself. */
+/** A joined table. The builder's SQL omits conditions added here with `where`, and the host writes the JOIN itself. */
 export class Join extends QueryTable {
   constructor(
     readonly sourceTablePrefix: string | null | undefined,
@@ -74,14 +74,14 @@ export class Join extends QueryTable {
   }
 }
 
-/** Collects conditions and prints them as one text, without the words SELECT, JOIN or WHERE around them. */
+/** Collects conditions and renders them as the body of a WHERE clause, without SELECT, JOIN or the WHERE keyword. */
 export class QueryBuilder extends QueryTable {
-  /** Log every text that is built, and its values. */
+  /** Debug switches that log the SQL and the values of every query that is built. */
   static LOG_SQL = false;
   static LOG_VALUES = false;
 
   readonly joins: Join[] = [];
-  /** The values of the last build. */
+  /** The parameter values from the most recent `build`. */
   values: ConditionValue[] = [];
   private limitCount?: number;
   private offsetCount?: number;
@@ -90,7 +90,7 @@ export class QueryBuilder extends QueryTable {
     super(tablePrefix);
   }
 
-  /** Joins are named "J1", "J2" and so on in the order made, whatever alias is passed. */
+  /** Joins get the aliases "J1", "J2" and so on in creation order. `joinTablePrefix` is ignored. */
   join(source: Property, destination: Property, joinTablePrefix?: string): Join;
   join(sourceJoin: Join, source: Property, destination: Property, joinTablePrefix?: string): Join;
   join(first: Join | Property, second: Property, third?: Property | string): Join {
@@ -136,7 +136,7 @@ export class QueryBuilder extends QueryTable {
   }
 }
 
-function print(text: string, values: ConditionValue[], condition: WhereCondition, alias?: string | null): string {
+function render(text: string, values: ConditionValue[], condition: WhereCondition, alias?: string | null): string {
   condition.appendValuesTo(values);
   return condition.appendTo(text, alias);
 }

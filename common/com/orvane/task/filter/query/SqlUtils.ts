@@ -4,8 +4,8 @@ import type { Property } from './Property.ts';
 type Alias = string | null | undefined;
 
 /**
- * Quoted names and placeholder lists, and for the host whole statements made of them.
- * The append operations return the text that they were given with their part behind it.
+ * Builds quoted identifiers, placeholder lists and complete statements. Each `append…` method returns its `text`
+ * argument with the new fragment appended.
  */
 export class SqlUtils {
   static appendProperty(text: string, tablePrefix: Alias, property: Property): string {
@@ -37,30 +37,30 @@ export class SqlUtils {
     return text + columns.map((name) => `${column(tableAlias, name)}=?`).join(' AND ');
   }
 
-  /** `insertInto` holds the statement's opening words, such as "INSERT OR REPLACE INTO ". */
+  /** `insertInto` is the start of the statement, such as "INSERT OR REPLACE INTO ". */
   static createSqlInsert(insertInto: string, tablename: string, columns: readonly string[]): string {
     const names = SqlUtils.appendColumns('', columns);
     return `${insertInto}${quoted(tablename)} (${names}) VALUES (${SqlUtils.appendPlaceholders('', columns.length)})`;
   }
 
-  /** Ends with a blank, ready for the host's joins and conditions. */
+  /** The result ends with a space, so that the host can append joins and conditions. */
   static createSqlSelect(tablename: string, tableAlias: Alias, columns: readonly string[], distinct: boolean): string {
     if (!tableAlias) throw new GeneralException('Table alias required');
     const names = SqlUtils.appendColumns('', tableAlias, columns);
-    return `SELECT ${distinct ? 'DISTINCT ' : ''}${names} FROM ${quoted(tablename)} ${checked(tableAlias)} `;
+    return `SELECT ${distinct ? 'DISTINCT ' : ''}${names} FROM ${quoted(tablename)} ${validateAlias(tableAlias)} `;
   }
 
   static createSqlSelectCountStar(tablename: string, tableAliasOrNull?: Alias): string {
-    return `SELECT COUNT(*) FROM ${quoted(tablename)} ${tableAliasOrNull ? `${checked(tableAliasOrNull)} ` : ''}`;
+    return `SELECT COUNT(*) FROM ${quoted(tablename)} ${tableAliasOrNull ? `${validateAlias(tableAliasOrNull)} ` : ''}`;
   }
 
   static createSqlDelete(tablename: string, columns?: readonly string[] | null): string {
-    return `DELETE FROM ${quoted(tablename)}${columns?.length ? ` WHERE ${ownColumnsEqValue(tablename, columns)}` : ''}`;
+    return `DELETE FROM ${quoted(tablename)}${columns?.length ? ` WHERE ${qualifiedEqValue(tablename, columns)}` : ''}`;
   }
 
   static createSqlUpdate(tablename: string, updateColumns: readonly string[], whereColumns: readonly string[]): string {
     const changes = SqlUtils.appendColumnsEqualPlaceholders('', updateColumns);
-    return `UPDATE ${quoted(tablename)} SET ${changes} WHERE ${ownColumnsEqValue(tablename, whereColumns)}`;
+    return `UPDATE ${quoted(tablename)} SET ${changes} WHERE ${qualifiedEqValue(tablename, whereColumns)}`;
   }
 
   static createSqlCount(tablename: string): string {
@@ -72,17 +72,17 @@ function quoted(name: string): string {
   return `"${name.split('"').join('""')}"`;
 }
 
-/** An alias stands in the text without quotation marks, so nothing but a plain word may pass. */
-function checked(alias: string): string {
+/** Aliases are inserted into the SQL unquoted, so only word characters are allowed. */
+function validateAlias(alias: string): string {
   if (!/^\w+$/.test(alias)) throw new IllegalArgumentException(`Illegal table alias: ${alias}`);
   return alias;
 }
 
 function column(alias: Alias, name: string): string {
-  return alias ? `${checked(alias)}.${quoted(name)}` : quoted(name);
+  return alias ? `${validateAlias(alias)}.${quoted(name)}` : quoted(name);
 }
 
-/** In statements without an alias the table's own quoted name stands before the column. */
-function ownColumnsEqValue(tablename: string, columns: readonly string[]): string {
+/** Qualifies each column with the quoted table name, for statements that have no alias. */
+function qualifiedEqValue(tablename: string, columns: readonly string[]): string {
   return columns.map((name) => `${quoted(tablename)}.${quoted(name)}=?`).join(' AND ');
 }

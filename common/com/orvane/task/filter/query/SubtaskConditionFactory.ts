@@ -9,20 +9,20 @@ import type { Join, QueryBuilder } from './QueryBuilder.ts';
 import {
   contains,
   getBoundsOfDueValue,
-  lacks,
   merge,
   newAssignWhereCondition,
   newListWhereCondition,
   newRecurringWhereCondition,
   newTagsWhereCondition,
+  notContains,
 } from './taskConditions.ts';
 import type { StringCondition, WhereCondition } from './WhereCondition.ts';
 
-type Text = string | null | undefined;
+type NullableString = string | null | undefined;
 
 /**
- * Turns the conditions of a rule into conditions on the host's query of checklist items. An item has a title and a
- * date of its own; the rest it shares with its task.
+ * Converts a rule's conditions to SQL conditions for the host's checklist item query. An item has its own title and
+ * date, and takes every other property from its task.
  */
 export class SubtaskConditionFactory {
   static readonly newTagsWhereCondition = newTagsWhereCondition;
@@ -32,7 +32,7 @@ export class SubtaskConditionFactory {
     task: Join,
     project: Join,
     entity: FilterItemBaseEntity,
-    sid: Text,
+    sid: NullableString,
   ): WhereCondition | null {
     if (!entity.hasValue()) return null;
     const values = entity.getValue();
@@ -44,7 +44,7 @@ export class SubtaskConditionFactory {
       case FilterEditType.TYPE_TAG:
         return newTagsWhereCondition(task, (entity as FilterTagEntity).joinedTags, isLogicAnd, isLogicNot);
       case FilterEditType.TYPE_DUEDATE:
-        // No item is shown for having no date. Joined by OR, a condition that is always true would show them all.
+        // "nodue" never selects checklist items. Return null, since an always-true condition in an OR would select all.
         if (!isLogicNot && values.every((value) => value === FilterDuedateType.TYPE_NODUE)) return null;
         return this.newDueDateWhereCondition(builder, values, isLogicNot, task);
       case FilterEditType.TYPE_PRIORITY:
@@ -68,7 +68,7 @@ export class SubtaskConditionFactory {
     return merge(builder, isLogicNot, conditions);
   }
 
-  /** From one instant to another, in epoch milliseconds. */
+  /** Matches items dated in [startDate, endTime), in epoch milliseconds. */
   static createDuedateWhereCondition(
     builder: QueryBuilder,
     startDate: number,
@@ -89,11 +89,11 @@ export class SubtaskConditionFactory {
     return merge(task, true, [Properties.Priority.in(entity.getValue())]);
   }
 
-  static newAssignWhereCondition(task: Join, userSid: Text, entity: FilterItemBaseEntity): WhereCondition {
+  static newAssignWhereCondition(task: Join, userSid: NullableString, entity: FilterItemBaseEntity): WhereCondition {
     return newAssignWhereCondition(task, userSid, entity.getValue());
   }
 
-  /** One of the words is enough. */
+  /** Matches if the title contains any of the keywords, or with NOT, none of them. */
   static newKeywordsWhereCondition(
     builder: QueryBuilder,
     entity: FilterItemBaseEntity,
@@ -101,7 +101,7 @@ export class SubtaskConditionFactory {
   ): WhereCondition {
     const { Title } = ChecklistItemDao.Properties;
     const conditions = toKeywords(entity.getValue()[0]).map((word) =>
-      isLogicNot ? lacks(builder, Title, word) : contains(Title, word),
+      isLogicNot ? notContains(builder, Title, word) : contains(Title, word),
     );
     return merge(builder, isLogicNot, conditions);
   }

@@ -10,9 +10,9 @@ import { SubtaskConditionFactory } from './SubtaskConditionFactory.ts';
 import type { WhereCondition } from './WhereCondition.ts';
 
 /**
- * The conditions of a smart list for the host's query of checklist items. The host selects from its checklist table
- * under the alias that its data service names, joins each item's task as "J1" and that task's list as "J2", and leaves
- * out what is completed, deleted or closed by itself.
+ * Builds a smart list's SQL conditions for the host's checklist item query. The host selects from its checklist table
+ * using the alias from its `QueryFilterService`, and joins the item's task as "J1" and the task's list as "J2". The
+ * host must also exclude completed, deleted and closed records.
  */
 export class SubtaskFilterQuery {
   static readonly WhereConditionFactory = SubtaskConditionFactory;
@@ -29,7 +29,7 @@ export class SubtaskFilterQuery {
     this.isAdvance = isAdvance;
   }
 
-  /** What goes behind WHERE; empty when the smart list shows no checklist items. */
+  /** Returns the body of the WHERE clause, or an empty string if the smart list shows no checklist items. */
   getSubtasks(): string {
     if (!checkFilterShowSubtasks(this.filterRule ?? '')) return '';
     const item = newBuilder();
@@ -40,8 +40,8 @@ export class SubtaskFilterQuery {
     );
     try {
       return item.generateSql();
-    } catch (failure) {
-      Log.e('SubtaskFilterQuery', `saveToList: ${failure instanceof Error ? failure.message : failure}`);
+    } catch (error) {
+      Log.e('SubtaskFilterQuery', `saveToList: ${error instanceof Error ? error.message : error}`);
       return '';
     }
   }
@@ -50,7 +50,7 @@ export class SubtaskFilterQuery {
     return this.getSubtasks();
   }
 
-  /** Conditions on the item itself are printed under its own alias. */
+  /** Conditions on the item's own columns are rendered with the checklist table's alias. */
   mergeByLogic(first: WhereCondition, second: WhereCondition, isLogicAnd: boolean): WhereCondition {
     return FilterDBUtils.mergeByLogic(newBuilder(), first, second, isLogicAnd);
   }

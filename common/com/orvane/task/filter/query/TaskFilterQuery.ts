@@ -1,7 +1,7 @@
 import type { FilterItemBaseEntity } from '../entity/FilterItemBaseEntity.ts';
 import { FilterConditionModel } from '../FilterConditionModel.ts';
 import { QueryFilterHelper } from '../filterInterface/QueryFilterHelper.ts';
-import { askForCurrentUser } from '../rules/currentUser.ts';
+import { lazyCurrentUser } from '../rules/currentUser.ts';
 import { readRule } from '../rules/readRule.ts';
 import { FilterTaskType, LogicType } from '../vocabulary.ts';
 import { FilterDBUtils } from './FilterDBUtils.ts';
@@ -11,8 +11,8 @@ import { StringCondition } from './WhereCondition.ts';
 import { WhereConditionFactory } from './WhereConditionFactory.ts';
 
 /**
- * The conditions of a smart list for the host's task query. The host selects from its task table under the alias that
- * its data service names, and joins each task's list as "J1".
+ * Builds a smart list's SQL conditions for the host's task query. The host selects from its task table using the alias
+ * from its `QueryFilterService`, and joins each task's list as "J1".
  */
 export class TaskFilterQuery {
   private readonly isAdvance: boolean;
@@ -24,14 +24,14 @@ export class TaskFilterQuery {
     this.isAdvance = isAdvance;
   }
 
-  /** What goes behind WHERE; empty when the rule has no condition. */
+  /** Returns the body of the WHERE clause, or an empty string if the rule has no conditions. */
   generateSql(): string {
     const base = new QueryBuilder(QueryFilterHelper.getTaskQueryTablePrefix());
     const project = base.join(Properties.ProjectId, ProjectDao.Properties.Id);
     const hasNoteTypeRule = this.models.some(
       ({ entity }) => entity?.isTaskTypeEntity && entity.getValue().includes(FilterTaskType.TYPE_NOTE),
     );
-    const currentUser = askForCurrentUser();
+    const currentUser = lazyCurrentUser();
     const hasOr = this.models.some(({ type }) => type === FilterConditionModel.TYPE_LOGIC_OR);
     // A condition that is always true can be left out of an AND, but not out of an OR.
     FilterDBUtils.whereRule(base, this.models, this.isAdvance, (entity) =>

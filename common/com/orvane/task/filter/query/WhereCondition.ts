@@ -3,18 +3,18 @@ import { OVCalendar } from '#task/OVCalendar.ts';
 import type { Property } from './Property.ts';
 import { SqlUtils } from './SqlUtils.ts';
 
-/** What a column can be compared with. */
+/** A value that a column can be compared with. */
 export type ConditionValue = string | number | bigint | boolean | OVCalendar | null | undefined;
 
-/** One condition that can print itself, with "?" in place of each of its values. */
+/** An SQL condition with a "?" placeholder for each of its values. */
 export interface WhereCondition {
-  /** The text given, with this condition behind it. */
+  /** Returns `text` with this condition's SQL appended. */
   appendTo(text: string, tableAlias?: string | null): string;
-  /** Adds the values to the list, in the order of their placeholders. */
+  /** Pushes this condition's values onto the array, in placeholder order. */
   appendValuesTo(values: ConditionValue[]): void;
 }
 
-/** Nothing, one value or a list of values: what follows the text of a condition when it is made. */
+/** The optional last argument of a condition's constructor: one value or an array of values. */
 type ValueArguments = [(ConditionValue | readonly ConditionValue[])?];
 
 export abstract class AbstractCondition implements WhereCondition {
@@ -27,14 +27,14 @@ export abstract class AbstractCondition implements WhereCondition {
   }
 }
 
-/** A condition on one column. The operator text holds one "?" for each value. */
+/** A condition on one column. `op` must contain one "?" per value. */
 export class PropertyCondition extends AbstractCondition {
   constructor(
     readonly property: Property,
     readonly op: string,
     ...values: ValueArguments
   ) {
-    super(listOf(values).map((value) => checkValueForType(property, value)));
+    super(toValueArray(values).map((value) => checkValueForType(property, value)));
   }
 
   appendTo(text: string, tableAlias?: string | null): string {
@@ -42,13 +42,13 @@ export class PropertyCondition extends AbstractCondition {
   }
 }
 
-/** A ready text. It keeps the aliases it was printed with, wherever it is placed later. */
+/** A condition that is already rendered as SQL. Its table aliases are fixed, wherever it is used later. */
 export class StringCondition extends AbstractCondition {
   constructor(
     readonly string: string,
     ...values: ValueArguments
   ) {
-    super(listOf(values));
+    super(toValueArray(values));
   }
 
   appendTo(text: string): string {
@@ -56,12 +56,14 @@ export class StringCondition extends AbstractCondition {
   }
 }
 
-function listOf(values: ValueArguments): readonly ConditionValue[] {
+function toValueArray(values: ValueArguments): readonly ConditionValue[] {
   const [first] = values;
   return Array.isArray(first) ? first : (values as readonly ConditionValue[]);
 }
 
-/** Dates and booleans are stored as numbers; a value that can't be one would silently match nothing. */
+/**
+ * Converts dates and booleans to their stored numbers. Throws on invalid values, which would silently match nothing.
+ */
 function checkValueForType({ type }: Property, value: ConditionValue): ConditionValue {
   if (Array.isArray(value)) throw new GeneralException('Illegal value: found array, but simple object required');
   if (type === 'calendar') return toInstant(value);
@@ -83,8 +85,8 @@ function toBit(value: ConditionValue): ConditionValue {
       if (Number(value) === 0 || Number(value) === 1) return value;
       throw new GeneralException(`Illegal boolean value: numbers must be 0 or 1, but was ${value}`);
     case 'string': {
-      const word = value.toUpperCase();
-      if (word === 'TRUE' || word === 'FALSE') return word === 'TRUE' ? 1 : 0;
+      const upper = value.toUpperCase();
+      if (upper === 'TRUE' || upper === 'FALSE') return upper === 'TRUE' ? 1 : 0;
       throw new GeneralException(
         `Illegal boolean value: Strings must be "TRUE" or "FALSE" (case insensitive), but was ${value}`,
       );

@@ -9,21 +9,21 @@ import { Properties } from './Property.ts';
 import type { Join, QueryBuilder, QueryTable } from './QueryBuilder.ts';
 import {
   contains,
-  lacks,
   merge,
   newAssignWhereCondition,
   newListWhereCondition,
   newTagsWhereCondition,
+  notContains,
 } from './taskConditions.ts';
 import type { StringCondition, WhereCondition } from './WhereCondition.ts';
 
 type Alias = string | null | undefined;
 
-/** Turns the conditions of a rule into conditions on the host's task query. */
+/** Converts a rule's conditions to SQL conditions for the host's task query. */
 export class WhereConditionFactory {
   static readonly merge = merge;
 
-  /** Nothing for a condition that leaves no task out, or that the query can't look at, such as a completion time. */
+  /** Returns null for a condition that excludes no task, or that the query doesn't support, such as completion time. */
   static newWhereCondition(
     queryBuilder: QueryBuilder,
     project: Join,
@@ -58,7 +58,7 @@ export class WhereConditionFactory {
     }
   }
 
-  /** Any of the due values, or under NOT none of them. */
+  /** Matches any of the due values, or with NOT, none of them. */
   static newDueDateWhereCondition(
     builder: QueryBuilder,
     dates: readonly string[],
@@ -71,7 +71,7 @@ export class WhereConditionFactory {
     return merge(builder, isLogicNot, conditions, tablePrefix);
   }
 
-  /** From one instant to another, in epoch milliseconds. */
+  /** Matches tasks that overlap [startDate, endTime), in epoch milliseconds. */
   static createDuedateWhereConditionWithOutOverdue(
     builder: QueryBuilder,
     startDate: number,
@@ -97,7 +97,7 @@ export class WhereConditionFactory {
     return newTagsWhereCondition(task, entity.joinedTags, isLogicAnd, isLogicNot, tablePrefix);
   }
 
-  /** Notes have none. */
+  /** Excludes notes, which have no priority. */
   static newPriorityWhereCondition(
     queryBuilder: QueryBuilder,
     entity: FilterItemBaseEntity,
@@ -107,7 +107,7 @@ export class WhereConditionFactory {
     return merge(queryBuilder, true, [Priority.in(entity.getValue()), kind.notEq(Kind.NOTE.name)], tablePrefix);
   }
 
-  /** The first value decides, since there are two kinds and the choice of both is none. */
+  /** Uses only the first value: there are just two types, and `newWhereCondition` handles the case of both. */
   static newTaskTypeWhereCondition(
     queryBuilder: QueryBuilder,
     entity: FilterItemBaseEntity,
@@ -118,7 +118,7 @@ export class WhereConditionFactory {
     return wantsTasks ? queryBuilder.or(isKind(Kind.TEXT), isKind(Kind.CHECKLIST)) : isKind(Kind.NOTE);
   }
 
-  /** Every word must be found somewhere in the task, or under NOT none of them anywhere. */
+  /** Every keyword must occur in the title, content or description. With NOT, none may occur. */
   static newKeywordsWhereCondition(
     task: QueryBuilder,
     entity: FilterItemBaseEntity,
@@ -129,7 +129,7 @@ export class WhereConditionFactory {
     const { Title, Content, Desc } = Properties;
     const conditions = toKeywords(entity.getValue()[0]).flatMap((keyword) =>
       isLogicNot
-        ? [Title, Content, Desc].map((column) => lacks(task, column, keyword))
+        ? [Title, Content, Desc].map((column) => notContains(task, column, keyword))
         : task.or(contains(Title, keyword), contains(Content, keyword), contains(Desc, keyword)),
     );
     return merge(task, true, conditions, tablePrefix);

@@ -7,10 +7,12 @@ import { ProjectDao, Properties, type Property } from './Property.ts';
 import type { QueryTable } from './QueryBuilder.ts';
 import { PropertyCondition, StringCondition, type WhereCondition } from './WhereCondition.ts';
 
-// What the queries for tasks and for checklist items ask alike, of a task and of its list. The task is the first query's
-// own table and a joined one in the second.
+// SQL conditions on a task and its list, shared by the task query and the checklist item query. The task table is the
+// main table in the first and a joined table in the second.
 
-/** All or any of the conditions; a single one is printed under the alias. Without any there is nothing to leave out. */
+/**
+ * Combines the conditions with AND or OR. A single one is rendered with `tablePrefix`, and none at all yields "1 = 1".
+ */
 export function merge(
   table: QueryTable,
   isLogicAnd: boolean,
@@ -23,24 +25,24 @@ export function merge(
   return isLogicAnd ? table.and(first, second, ...more) : table.or(first, second, ...more);
 }
 
-/** Whether the column holds the text, letter for letter; `around` is what must stand directly beside it. */
+/** Matches if the column contains `text` literally. `around` is a prefix and suffix that must directly surround it. */
 export function contains(property: Property, text: string, around?: readonly [string, string]) {
   return like(property, ' LIKE ?', text, around);
 }
 
-/** The opposite, which a missing value meets too. */
-export function lacks(table: QueryTable, property: Property, text: string, around?: readonly [string, string]) {
+/** The negation of `contains`. It also matches NULL. */
+export function notContains(table: QueryTable, property: Property, text: string, around?: readonly [string, string]) {
   return table.or(like(property, ' NOT LIKE ?', text, around), property.isNull());
 }
 
-/** In a pattern "%" and "_" stand for other characters unless a backslash goes before them. */
+/** Builds a LIKE condition, escaping backslashes and the wildcards "%" and "_" in `text`. */
 function like(property: Property, op: string, text: string, [before, after]: readonly [string, string] = ['', '']) {
   const literal = text.replace(/[%_\\]/g, (character) => `\\${character}`);
   const escape = literal === text ? '' : " ESCAPE '\\'";
   return new PropertyCondition(property, op + escape, `%${before}${literal}${after}%`);
 }
 
-/** Several tags in one place of the list are alternatives, any of which will do. */
+/** A nested array in `tags` is a group of alternatives, any of which may match. */
 export function newTagsWhereCondition(
   task: QueryTable,
   tags: readonly (string | readonly string[])[],
@@ -62,7 +64,7 @@ function newTagWhereCondition(task: QueryTable, tag: string, isLogicNot: boolean
       : task.or(Tags.isNull(), Tags.eq(''));
   }
   const name = JSON.stringify(tag.startsWith('#') ? tag.slice(1) : tag).slice(1, -1);
-  return isLogicNot ? lacks(task, Tags, name, ['#', '"']) : contains(Tags, name, ['#', '"']);
+  return isLogicNot ? notContains(task, Tags, name, ['#', '"']) : contains(Tags, name, ['#', '"']);
 }
 
 export function newAssignWhereCondition(
@@ -96,7 +98,7 @@ export function newRecurringWhereCondition(task: QueryTable, isLogicNot: boolean
     : task.and(RepeatFlag.isNotNull(), RepeatFlag.notEq(''));
 }
 
-/** `teams` are the entity's own, with or without the word "personal", which is the id of none. */
+/** `teams` is the entity's team IDs. It may or may not include "personal", which matches no real team. */
 export function newListWhereCondition(
   project: QueryTable,
   entity: FilterListOrGroupEntity,
@@ -122,11 +124,11 @@ export function newListWhereCondition(
   return project.or(Sid.in(sids), ProjectGroupSid.in(groups), ...personal, TeamId.in(teams));
 }
 
-/** As far as dates go. A count of days in a rule may lead further. */
+/** The limit of the `Date` range. A large day count in a rule can exceed it. */
 const LAST_INSTANT = 8.64e15;
 
-export function getBoundsOfDueValue(dueValue: string, readCount?: (value: string) => number): OpenSpan | null {
-  const [start, end] = getSpanOfDueValue(dueValue, readCount) ?? [];
+export function getBoundsOfDueValue(dueValue: string, parseCount?: (value: string) => number): OpenSpan | null {
+  const [start, end] = getSpanOfDueValue(dueValue, parseCount) ?? [];
   const clamp = (instant: number | null) => instant && Math.max(-LAST_INSTANT, Math.min(instant, LAST_INSTANT));
   return start === undefined || end === undefined ? null : [clamp(start), clamp(end)];
 }

@@ -1,7 +1,7 @@
 import { once } from '#core/once.ts';
 import { ToolsManager } from '#task/platform/ToolsManager.ts';
 
-/** The signed-in user's id, as assignees are written. The host is asked at the first need, and then never again. */
-export function askForCurrentUser(): () => string {
+/** Returns a getter for the signed-in user's ID as a string. It calls the host on first use and caches the result. */
+export function lazyCurrentUser(): () => string {
   return once(() => String(ToolsManager.getInstance().getCurrentRemoteUserId()));
 }

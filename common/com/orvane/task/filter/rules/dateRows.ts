@@ -3,8 +3,8 @@ import { FilterConditionModel } from '../FilterConditionModel.ts';
 import { LogicType } from '../vocabulary.ts';
 
 /**
- * A date condition is read as three rows: itself without values, a due date and a completion time with the same
- * values. Finds them from `at` on, with or without logic words between them.
+ * A "date" condition is parsed as three rows: an empty date row, then a due date row and a completion time row with the
+ * same values. Detects that sequence at index `at`, with or without operator rows in between.
  */
 export function findDateRows(rows: readonly FilterConditionModel[], at: number) {
   const date = rows[at]?.entity;
@@ -18,7 +18,7 @@ export function findDateRows(rows: readonly FilterConditionModel[], at: number) 
   return anyOf && sameValues ? { values, length: 2 * step + 1 } : null;
 }
 
-/** The rows with each date condition as one row again, as it has to be written. */
+/** Collapses the three rows of each date condition back into one, as serialization requires. */
 export function joinDateRows(rows: readonly FilterConditionModel[]): FilterConditionModel[] {
   const joined: FilterConditionModel[] = [];
   for (let at = 0; at < rows.length; ) {

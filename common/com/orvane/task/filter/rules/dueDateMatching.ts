@@ -12,36 +12,36 @@ import {
 
 type Date = OVCalendar | null | undefined;
 
-/** Whether an item of this date and length, in milliseconds, meets the due-date condition of a parsed smart list. */
+/** Whether an item with this date and duration (in milliseconds) matches a parsed smart list's due date condition. */
 export function matchDueDate(filter: Filter | null | undefined, date: Date, duration: number): boolean;
-/** Whether it meets any of these due values. */
+/** Whether the item matches any of the due values. */
 export function matchDueDate(date: Date, duration: number, dueDateRules: readonly FilterRule[]): boolean;
 export function matchDueDate(
   ...args: [Filter | null | undefined, Date, number] | [Date, number, readonly FilterRule[]]
 ): boolean {
   if (typeof args[2] === 'object') {
     const [date, duration, rules] = args as [Date, number, readonly FilterRule[]];
-    return rules.some(({ rule }) => meets(date, duration, rule));
+    return rules.some(({ rule }) => matchesDueValue(date, duration, rule));
   }
   const [filter, date, duration] = args as [Filter | null | undefined, Date, number];
   if (!filter || filter.duedateRules.length === 0) return true;
   return matchDueDate(date, duration, filter.duedateRules) !== (filter.duedateLogicType === LogicType.NOT);
 }
 
-/** Whether the item lies in the days of a value such as "span(-2~5)". */
+/** Whether the item falls within a value such as "span(-2~5)". */
 export function checkInSpan(date: OVCalendar, duration: number, rule: string): boolean {
-  return reaches(date.getTimeInMillis(), duration, parseSpanFromRule(rule));
+  return matchesSpan(date.getTimeInMillis(), duration, parseSpanFromRule(rule));
 }
 
-function meets(date: Date, duration: number, value: string): boolean {
+function matchesDueValue(date: Date, duration: number, value: string): boolean {
   if (!date) return value === FilterDuedateType.TYPE_NODUE;
   const span = getSpanOfDueValue(value, getDayCountOrZero);
   const isOffset = getDuedateTypeFromDueValue(value) === FilterDuedateType.TYPE_OFFSET;
-  return span !== null && reaches(date.getTimeInMillis(), isOffset ? 0 : duration, span);
+  return span !== null && matchesSpan(date.getTimeInMillis(), isOffset ? 0 : duration, span);
 }
 
-/** An item reaches into a span with any part of it, but before an end without a beginning it must be over. */
-function reaches(from: number, duration: number, [start, end]: OpenSpan): boolean {
+/** Any overlap with the span matches, except that for a span with no start the item must be over by the span's end. */
+function matchesSpan(from: number, duration: number, [start, end]: OpenSpan): boolean {
   const to = from + duration;
   if (start === null) return end === null || (duration > 0 ? to <= end : from < end);
   return (from >= start || to > start) && (end === null || from < end);

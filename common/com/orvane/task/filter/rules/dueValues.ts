@@ -18,10 +18,10 @@ const {
   TYPE_OFFSET,
 } = FilterDuedateType;
 
-/** From the first instant to the last, which is no longer part of it, in epoch milliseconds; null leaves a side open. */
+/** A half-open interval [start, end) in epoch milliseconds. Null means unbounded on that side. */
 export type OpenSpan = readonly [start: number | null, end: number | null];
 
-/** The kind of a due value that carries numbers; any other value is its own kind. */
+/** Returns the type of a due value with numbers in it, such as "ndays" for "7days". Other values are returned as is. */
 export function getDuedateTypeFromDueValue(dueValue: string): string {
   if (dueValue.endsWith('days')) return TYPE_NDAYS;
   if (dueValue.endsWith('dayslater')) return TYPE_NDAYS_LATER;
@@ -32,7 +32,7 @@ export function getDuedateTypeFromDueValue(dueValue: string): string {
   return dueValue.startsWith(TYPE_OFFSET) ? TYPE_OFFSET : dueValue;
 }
 
-/** The days of "span(-2~5)", counted from today. */
+/** Parses a value like "span(-2~5)" into day offsets from today. A missing bound is null. */
 export function parseRelativeDaysFromRule(rule: string): readonly [from: number | null, to: number | null] {
   const [, from, to] = /span\((-?\d+)?~(-?\d+)?\)/.exec(rule) ?? [];
   return [from ? Utils.stringToInt(from) : null, to ? Utils.stringToInt(to) : null];
@@ -42,7 +42,7 @@ export function parseSpanFromRule(rule: string): OpenSpan {
   return DateTimeUtils.getSpan(...parseRelativeDaysFromRule(rule));
 }
 
-/** The day, week or month of "offset(-1W)", counted from the current one; open on both sides when it doesn't read. */
+/** Parses a value like "offset(-1W)" into a day, week or month relative to now. An invalid value is unbounded. */
 export function parseOffsetFromRule(rule: string): OpenSpan {
   const [, digits, unit] = /offset\((-?\d+)([DWM])\)/.exec(rule) ?? [];
   const offset = digits === undefined ? null : toInt(digits);
@@ -51,12 +51,12 @@ export function parseOffsetFromRule(rule: string): OpenSpan {
   return unit === OffsetUnit.WEEK ? DateTimeUtils.getWeekOffsetSpan(offset) : DateTimeUtils.getMonthOffsetSpan(offset);
 }
 
-/** The number in "7days", "7dayslater" and "7daysfromtoday"; in "-7daysfromtoday" it is 7 too. */
+/** Parses the number in "7days", "7dayslater" or "7daysfromtoday". For "-7daysfromtoday" it also returns 7. */
 function getDayCount(dueValue: string): number {
   return Utils.stringToInt(countText(dueValue));
 }
 
-/** The same, with 0 for anything that is no number. */
+/** Like `getDayCount`, but returns 0 instead of throwing on an invalid number. */
 export function getDayCountOrZero(dueValue: string): number {
   return toInt(countText(dueValue)) ?? 0;
 }
@@ -67,10 +67,10 @@ function countText(dueValue: string): string {
 }
 
 /**
- * The time that a due value stands for, whatever an item's own span must have to do with it. Nothing for "nodue",
- * "recurring" and unknown words. `readCount` reads the numbers of "7days" and "7dayslater".
+ * Returns the interval that a due value covers, or null for "nodue", "recurring" and unknown values. `parseCount`
+ * parses the number in values like "7days" and "7dayslater".
  */
-export function getSpanOfDueValue(dueValue: string, readCount = getDayCount): OpenSpan | null {
+export function getSpanOfDueValue(dueValue: string, parseCount = getDayCount): OpenSpan | null {
   switch (getDuedateTypeFromDueValue(dueValue)) {
     case TYPE_TODAY:
       return DateTimeUtils.getDateOffsetSpan(0);
@@ -83,9 +83,9 @@ export function getSpanOfDueValue(dueValue: string, readCount = getDayCount): Op
     case TYPE_THISMONTH:
       return DateTimeUtils.getSpanCurrentToMonthend();
     case TYPE_NDAYS:
-      return DateTimeUtils.getSpanFromStartNextNDays(readCount(dueValue));
+      return DateTimeUtils.getSpanFromStartNextNDays(parseCount(dueValue));
     case TYPE_NDAYS_LATER:
-      return [DateTimeUtils.getSpanFromStartNextNDays(readCount(dueValue))[1], null];
+      return [DateTimeUtils.getSpanFromStartNextNDays(parseCount(dueValue))[1], null];
     case TYPE_NDAYSFROMTODAY:
       return DateTimeUtils.getSpanNDaysToOneDayAfter(getDayCount(dueValue));
     case TYPE_NEGATIVE_NDAYSFROMTODAY:

@@ -1,5 +1,5 @@
-// Which days of the subscribed calendars a host has to load for a smart list. The ranges may be too wide, never too
-// narrow: every event that the rule selects starts before the end of one of them and ends after its start.
+// Works out which days of the subscribed calendars a host must load for a smart list. The ranges may be too wide but
+// never too narrow: every event that the rule selects overlaps at least one of them.
 import { DateTimeUtils } from '#core/utils/DateTimeUtils.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { ConditionModel, type ConditionValues } from '../data/model/ConditionModel.ts';
@@ -14,16 +14,16 @@ import {
   parseRelativeDaysFromRule,
 } from './dueValues.ts';
 
-/** Days counted from today; the second is exclusive. */
+/** A half-open range of day offsets from today. */
 export type DayRange = readonly [first: number, second: number];
 
 const FARTHEST_DAY = 90;
 const EARLIEST_DAY = -360;
 const ALL_DAYS: readonly DayRange[] = [[-Infinity, Infinity]];
 
-/** One range for the calendar events that any of the due values can select; null if the values don't limit the days. */
+/** Returns one range covering every event that the due values can select, or null if they don't limit the days. */
 export function parseToDueDateSpanForEvents(defaultMinDayOffset: number, dueDates: readonly string[]): DayRange | null;
-/** The days whose calendar events the smart list needs. */
+/** Returns the day ranges whose calendar events the smart list needs. */
 export function parseToDueDateSpanForEvents(defaultMinDayOff: number, filter: Filter): DayRange[];
 export function parseToDueDateSpanForEvents(
   earliest: number,
@@ -39,27 +39,27 @@ function daysOfRule(earliest: number, rule: string | null): DayRange[] {
   const { conditionOr, conditionAnd } = toFilterModel(rule);
   const ranges = conditionOr ? anyOf(childrenOf(conditionOr)) : allOf(childrenOf(conditionAnd));
 
-  // An event that reaches into the window from a range outside it covers the window's first or last day.
+  // An event that extends into the window from a range outside it must cover the window's first or last day.
   const clamp = (day: number) => Math.max(earliest, Math.min(day, FARTHEST_DAY - 1));
   const days = ranges.filter(([first, second]) => first < second);
-  // An empty range, as from "today AND tomorrow", is left to events that last across it. Any day of theirs finds them.
+  // An empty range, as from "today AND tomorrow", only matches events that span it. Loading one day finds those.
   for (const [first, second] of ranges) {
     if (first >= second && !days.some(([from, to]) => from <= first && second <= to)) days.push([first, first + 1]);
   }
   return merge(days.map(([first, second]) => [clamp(first), clamp(second - 1) + 1]));
 }
 
-/** The ranges of each nested condition. A condition that isn't about dates can hold on any day. */
+/** Returns the ranges of each nested condition. A condition that isn't about dates can match on any day. */
 function childrenOf(conditions: ConditionValues | ConditionModel | null): (readonly DayRange[])[] {
   const nodes = [conditions ?? []].flat().filter((node) => node instanceof ConditionModel);
   return nodes.flatMap(({ conditionName, conditionAndList: and, conditionOrList: or, conditionNotList: not }) => {
     const isDue = conditionName === CategoryType.CATEGORY_DUEDATE;
-    // Events are never completed, so the same limit is more than enough for a completion time.
+    // Events have no completion time, so it is safe to limit such a condition in the same way as a due date.
     const isDated = isDue || conditionName === CategoryType.CATEGORY_COMPLETED_TIME;
     const positive = (values: ConditionValues, join: typeof anyOf) => {
       const days = isDated ? daysOfValues(values.map(String)) : null;
       if (!days) return join(childrenOf(values));
-      // EARLIEST_DAY stands for an open start, and the host's window may begin before it.
+      // EARLIEST_DAY represents an unbounded start, and the host's window may begin before it.
       return [days[0] > EARLIEST_DAY ? days : ([-Infinity, days[1]] as const)];
     };
     return [
@@ -74,7 +74,7 @@ function anyOf(children: readonly (readonly DayRange[])[]): readonly DayRange[] 
   return children.length === 0 ? ALL_DAYS : children.flat();
 }
 
-/** Keeps the empty intersections, because a long event can reach into two ranges that don't overlap. */
+/** Intersects the ranges. Keeps empty intersections, because a long event can overlap two disjoint ranges. */
 function allOf(children: readonly (readonly DayRange[])[]): readonly DayRange[] {
   return children.reduce(
     (ranges, child) => ranges.flatMap((a) => child.map((b): DayRange => [Math.max(a[0], b[0]), Math.min(a[1], b[1])])),
@@ -82,12 +82,12 @@ function allOf(children: readonly (readonly DayRange[])[]): readonly DayRange[] 
   );
 }
 
-/** The days that none of the values names. */
+/** Returns the ranges that none of the values covers. */
 function daysOutside(values: readonly string[]): DayRange[] {
-  const named = values.map(exactDays).filter((days): days is DayRange => days !== null && days[0] < days[1]);
+  const covered = values.map(exactDays).filter((days): days is DayRange => days !== null && days[0] < days[1]);
   const gaps: DayRange[] = [];
   let start = -Infinity;
-  for (const [first, second] of merge(named)) {
+  for (const [first, second] of merge(covered)) {
     gaps.push([start, first]);
     start = second;
   }
@@ -95,15 +95,15 @@ function daysOutside(values: readonly string[]): DayRange[] {
   return gaps.filter(([first, second]) => first < second);
 }
 
-/** One generous range around all values, which never ends before today. */
+/** Returns one range that covers all the values, possibly with extra days. Its end is at least 0 (today). */
 function daysOfValues(values: readonly string[]): DayRange | null {
   if (values.includes(FilterDuedateType.TYPE_RECURRING)) return null;
-  const ranges = values.map(generousDays).filter((days) => days !== null);
+  const ranges = values.map(approximateDays).filter((days) => days !== null);
   if (ranges.length === 0) return null;
   return [Math.min(...ranges.map(([first]) => first)), Math.max(0, ...ranges.map(([, second]) => second))];
 }
 
-function generousDays(value: string): DayRange | null {
+function approximateDays(value: string): DayRange | null {
   const days = exactDays(value);
   if (!days) return null;
   const [first, second] = days;
@@ -115,7 +115,7 @@ function generousDays(value: string): DayRange | null {
   return kind === FilterDuedateType.TYPE_OFFSET ? [first, second + 1] : days;
 }
 
-/** Null for a value that names no days. Counts are used as they are, since they may lie beyond all dates. */
+/** Returns null for a value that covers no days. Day counts aren't converted to dates, which they could overflow. */
 function exactDays(value: string): DayRange | null {
   const count = getDayCountOrZero(value);
   switch (getDuedateTypeFromDueValue(value)) {
@@ -126,7 +126,7 @@ function exactDays(value: string): DayRange | null {
     case FilterDuedateType.TYPE_NDAYSFROMTODAY:
       return [count, count + 1];
     case FilterDuedateType.TYPE_NEGATIVE_NDAYSFROMTODAY:
-      return [0 - count, 1 - count]; // `-count` would give a negative zero
+      return [0 - count, 1 - count]; // `0 - count` avoids the -0 that `-count` would produce
     case FilterDuedateType.TYPE_SPAN: {
       const [from, to] = parseRelativeDaysFromRule(value);
       return [from ?? -Infinity, (to ?? Infinity) + 1];

@@ -10,7 +10,7 @@ import { advancedVersion, normalVersion } from './versions.ts';
 
 type Rows = readonly FilterConditionModel[];
 
-/** A rule whose conditions must all hold; nothing when no row has a value. */
+/** Builds a normal rule, in which every condition must match. Returns null if no row has a value. */
 export function toNormalModel(conds: Rows | null | undefined): FilterModel | null {
   const rows = joinDateRows(conds ?? []).filter((row) => row.entity);
   const entities = rows.flatMap(({ entity }) => entity ?? []);
@@ -22,7 +22,7 @@ export function toNormalModel(conds: Rows | null | undefined): FilterModel | nul
   return model;
 }
 
-/** Values always stand under "or", which is all that readers of this form look at. */
+/** Always stores the values under "or", the only key that parsers of normal rules read. */
 function toNormalCondition(row: FilterConditionModel): ConditionModel[] {
   const { entity } = row;
   if (!entity || !(entity.hasValue() || entity instanceof FilterDateEntity)) return [];
@@ -39,18 +39,18 @@ function toNormalCondition(row: FilterConditionModel): ConditionModel[] {
   return [condition];
 }
 
-/** A rule of one to three conditions with AND and OR between them. Of two different words the first binds first. */
+/** Builds an advanced rule from conditions joined by AND and OR. Mixed operators are grouped from the left. */
 export function toAdvancedModel(conds: Rows): FilterModel {
   const rows = joinDateRows(conds);
   const model = new FilterModel();
   model.type = 1;
   model.version = advancedVersion(rows.flatMap(({ entity }) => entity ?? []));
   const [first, second] = [isAnd(rows[1]), isAnd(rows[3])];
-  // A rule with more conditions than the editor can make has been read with one word for all of them.
-  const hasMore = rows.some(({ entity }, at) => entity && at % 2 === 1);
-  const places = rows.filter((_, at) => hasMore || at % 2 === 0);
-  const conditions = places.flatMap((row) => row.toParseConditionModel(1) ?? []);
-  if (hasMore || rows.length === 3) {
+  // A rule with more conditions than the editor allows is parsed with a single operator row that applies to all.
+  const hasExtraConditions = rows.some(({ entity }, index) => entity && index % 2 === 1);
+  const conditionRows = rows.filter((_, index) => hasExtraConditions || index % 2 === 0);
+  const conditions = conditionRows.flatMap((row) => row.toParseConditionModel(1) ?? []);
+  if (hasExtraConditions || rows.length === 3) {
     join(model, first, conditions);
   } else if (rows.length === 1) {
     join(model, true, conditions);

@@ -9,38 +9,38 @@ import { CategoryType, FilterDuedateType, FilterEditType, FilterTaskType, LogicT
 import { getFilterConditionModelsByRule, parse, readRule } from './readRule.ts';
 
 type Rows = readonly FilterConditionModel[];
-type Text = string | null | undefined;
+type NullableString = string | null | undefined;
 
 const { FILTER_CALENDAR_ID, FILTER_HABIT_ID, PROJECT_ALL_SID } = EntityIdentify;
 const { TYPE_NODUE, TYPE_OVERDUE, TYPE_RECURRING } = FilterDuedateType;
 
-export function isProjectCategory(category: Text): boolean {
+export function isProjectCategory(category: NullableString): boolean {
   return category === CategoryType.CATEGORY_LIST;
 }
 
-export function isTagCategory(category: Text): boolean {
+export function isTagCategory(category: NullableString): boolean {
   return category === CategoryType.CATEGORY_TAG;
 }
 
-/** Whether a parsed smart list can still show anything, now that lists and groups may have been deleted. */
+/** Whether a parsed smart list can still match anything, given that its lists and groups may have been deleted. */
 export function isFilterRuleValid(filter: Filter): boolean {
   if (filter.filterModel && filter.filterModel.getVersionN() > FILTER_VERSION) return false;
-  const listsLeft = isAnyLeft(filter.projectIds, [
+  const listsExist = anyStillExists(filter.projectIds, [
     FILTER_CALENDAR_ID,
     FILTER_HABIT_ID,
     PROJECT_ALL_SID,
     ...QueryFilterHelper.getAllProjectSids(),
   ]);
-  const groupsLeft = isAnyLeft(filter.groupSids, QueryFilterHelper.getAllNotDeletedProjectGroupSid());
-  return (listsLeft && groupsLeft) || (filter.isAdvanceRule && canDoWithoutLists(filter.rule));
+  const groupsExist = anyStillExists(filter.groupSids, QueryFilterHelper.getAllNotDeletedProjectGroupSid());
+  return (listsExist && groupsExist) || (filter.isAdvanceRule && canMatchWithoutLists(filter.rule));
 }
 
-function isAnyLeft(named: readonly string[], existing: readonly string[]): boolean {
-  return named.length === 0 || named.some((sid) => existing.includes(sid));
+function anyStillExists(selected: readonly string[], existing: readonly string[]): boolean {
+  return selected.length === 0 || selected.some((sid) => existing.includes(sid));
 }
 
-/** Whether the rule can hold for an item although its list condition can't. */
-function canDoWithoutLists(rule: Text): boolean {
+/** Whether the rule can still match an item when its list condition can't. */
+function canMatchWithoutLists(rule: NullableString): boolean {
   const parts = partsOf(getFilterConditionModelsByRule(rule, true));
   const [first, second] = [isOr(parts[1]), isOr(parts[3])];
   if (parts.length !== 5) return parts.length === 3 && first;
@@ -49,7 +49,7 @@ function canDoWithoutLists(rule: Text): boolean {
   return second || lastList !== 4;
 }
 
-/** Whether the smart list is one of tasks without a date. */
+/** Whether the smart list selects tasks that have no date. */
 export function isNoDateFilterRule(filter: Filter): boolean {
   const date = getFilterConditionModelsByRule(filter.rule, true).find(
     ({ entity }) => entity?.isDuedateEntity && entity.mValue.length === 1,
@@ -57,7 +57,7 @@ export function isNoDateFilterRule(filter: Filter): boolean {
   return !!date && date.mValue[0] === TYPE_NODUE && date.logicType !== LogicType.NOT;
 }
 
-/** The part of an advanced rule that a date can satisfy: of conditions joined by OR, those with a due date. */
+/** Returns the part of an advanced rule that a date can satisfy, dropping OR operands with no due date condition. */
 export function filterModels(models: Rows): FilterConditionModel[] {
   const [a = [], first, b, second, c, ...more] = partsOf(models);
   if (!first) return [...a];
@@ -76,7 +76,7 @@ function datedOnly(left: Rows, or: Rows, right: Rows): FilterConditionModel[] {
   return [...(keepLeft ? left : []), ...(keepLeft && keepRight ? or : []), ...(keepRight ? right : [])];
 }
 
-/** The conditions and the logic words between them. A condition on "due or completed" has three rows without a word. */
+/** Groups rows into conditions and operators. A "due or completed" condition is three rows with no operator between. */
 function partsOf(rows: Rows): Rows[] {
   const parts: FilterConditionModel[][] = [];
   let previous: FilterConditionModel | undefined;
@@ -88,7 +88,7 @@ function partsOf(rows: Rows): Rows[] {
   return parts;
 }
 
-/** Whether a condition on a due date or completion time asks for a day, not only for "no date" or "recurring". */
+/** Whether any due date or completion time condition selects days, rather than only "nodue" or "recurring". */
 export function isFilterEntityDateRule(models: Rows | Filter): boolean {
   if (models instanceof Filter) {
     const rows = getFilterConditionModelsByRule(models.rule, models.isAdvanceRule);
@@ -98,30 +98,30 @@ export function isFilterEntityDateRule(models: Rows | Filter): boolean {
     if (!(entity instanceof FilterDuedateEntity)) return false;
     return entity.logicType === LogicType.NOT
       ? entity.mValue.some((value) => value !== 'span(~)')
-      : namesDay(entity.mValue);
+      : selectsDays(entity.mValue);
   });
 }
 
-function namesDay(values: readonly string[]): boolean {
+function selectsDays(values: readonly string[]): boolean {
   return values.some((value) => value !== TYPE_NODUE && value !== TYPE_RECURRING);
 }
 
-/** Whether checklist items, which match by their date alone, may stand in the smart list. */
+/** Whether the rule allows checklist items, which can only match through a date condition. */
 export function checkShowSubtasks(models: Rows | null | undefined, isAdvance: boolean): boolean {
   if (!models || !isFilterEntityDateRule(models)) return false;
   const { TYPE_LOGIC_AND, TYPE_LOGIC_OR } = FilterConditionModel;
   let shown = true;
-  // The first condition is joined by the word behind it: "notes" counts the same on either side of "AND".
-  let word = isAdvance ? models[1]?.type : TYPE_LOGIC_AND;
+  // The first condition uses the operator after it, so that "note" has the same effect on either side of AND.
+  let operator = isAdvance ? models[1]?.type : TYPE_LOGIC_AND;
   for (const { type, entity } of models) {
     if (!entity) {
-      word = type;
+      operator = type;
     } else if (entity instanceof FilterDuedateEntity) {
-      if (word === TYPE_LOGIC_OR && (namesDay(entity.mValue) || isNotWithValues(entity))) shown = true;
+      if (operator === TYPE_LOGIC_OR && (selectsDays(entity.mValue) || isNotWithValues(entity))) shown = true;
     } else if (entity.isTaskTypeEntity) {
       for (const value of entity.mValue) {
-        if (value === FilterTaskType.TYPE_NOTE) shown &&= word !== TYPE_LOGIC_AND;
-        else shown ||= word === TYPE_LOGIC_OR;
+        if (value === FilterTaskType.TYPE_NOTE) shown &&= operator !== TYPE_LOGIC_AND;
+        else shown ||= operator === TYPE_LOGIC_OR;
       }
     }
   }
@@ -132,18 +132,18 @@ function isNotWithValues({ logicType, mValue }: FilterItemBaseEntity): boolean {
   return logicType === LogicType.NOT && mValue.length > 0;
 }
 
-/** Whether the smart list shows checklist items: the user wants them and the rule allows them. */
-export function checkFilterShowSubtasks(json: Text): boolean {
+/** Whether the smart list shows checklist items: the user's setting must be on and the rule must allow them. */
+export function checkFilterShowSubtasks(json: NullableString): boolean {
   return allowShowSubtasks(json) && QueryFilterHelper.isShowSubtask();
 }
 
-export function allowShowSubtasks(json: Text): boolean {
+export function allowShowSubtasks(json: NullableString): boolean {
   const { models, isAdvance } = readRule(json);
   return checkShowSubtasks(models, isAdvance);
 }
 
-/** Whether the smart list shows events of subscribed calendars. */
-export function checkFilterShowCalendarEvent(json: Text): boolean {
+/** Whether the smart list shows events from subscribed calendars. */
+export function checkFilterShowCalendarEvent(json: NullableString): boolean {
   return allowCalendarEvent(parse(new Filter(null, json)));
 }
 
@@ -158,7 +158,7 @@ export function allowCalendarEvent(filter: Filter): boolean {
   return projectIds.length + groupSids.length + teamSids.length === 0 || projectIds.includes(FILTER_CALENDAR_ID);
 }
 
-/** The sets of conditions any of which is enough. */
+/** Expands the rule into an OR of ANDs. It matches if every condition in any one of the sets matches. */
 function alternatives(rows: Rows): (FilterItemBaseEntity | null)[][] {
   let sets: (FilterItemBaseEntity | null)[][] = [];
   let or = true;
@@ -170,7 +170,7 @@ function alternatives(rows: Rows): (FilterItemBaseEntity | null)[][] {
   return sets;
 }
 
-/** Events have a date, a list and texts, but no tag, priority or assignee. */
+/** Events have a date, a list and text fields, but no tags, priority or assignee. */
 function allowsEvents(entity: FilterItemBaseEntity | null): boolean {
   const not = entity?.logicType === LogicType.NOT;
   switch (entity?.type) {

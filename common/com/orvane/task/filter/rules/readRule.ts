@@ -13,14 +13,14 @@ import { FilterUpgradeHelper } from '../FilterUpgradeHelper.ts';
 import { ParseUtils } from '../ParseUtils.ts';
 import { FilterEditType } from '../vocabulary.ts';
 
-/** Whether the text is the JSON of a rule; any other is taken for the form of older clients. */
+/** Whether the string looks like a JSON rule. Anything else is treated as the legacy format. */
 export function isNewRule(rule: string): boolean {
   return rule.includes('version') && trim(rule).endsWith('}');
 }
 
 /**
- * Reads the filter's rule into its lists, after turning an old rule into JSON. An old rule without anything known
- * here keeps its text and has no conditions.
+ * Parses the filter's rule into its fields, first upgrading a legacy rule to JSON. A legacy rule with no recognized
+ * parts is left unchanged and has no conditions.
  */
 export function parse(filter: Filter): Filter {
   if (!filter.rule) return filter;
@@ -29,29 +29,30 @@ export function parse(filter: Filter): Filter {
   Object.assign(filter, new Filter(sid, rule));
   if (!isNewRule(rule)) return filter;
   filter.filterModel = ParseUtils.buildFilterModel(rule);
-  for (const { entity } of getFilterConditionModelsByRule(rule, filter.isAdvanceRule)) if (entity) note(filter, entity);
+  for (const { entity } of getFilterConditionModelsByRule(rule, filter.isAdvanceRule))
+    if (entity) storeCondition(filter, entity);
   return filter;
 }
 
-/** The rule's conditions and the logic words between them; none when it can't be read. */
+/** Returns the rule's condition and operator rows, or an empty array if it can't be parsed. */
 export function getFilterConditionModelsByRule(
   rule: string | null | undefined,
   isAdvance: boolean,
 ): FilterConditionModel[] {
   const { TYPE_VALID_EXPRESSION, TYPE_LOGIC_AND, TYPE_LOGIC_OR } = FilterConditionModel;
-  const kept: number[] = [TYPE_VALID_EXPRESSION, TYPE_LOGIC_AND, TYPE_LOGIC_OR];
+  const rowTypes: number[] = [TYPE_VALID_EXPRESSION, TYPE_LOGIC_AND, TYPE_LOGIC_OR];
   const rows = isAdvance ? ParseUtils.rule2AdvanceConds(rule) : ParseUtils.rule2NormalConds(rule);
-  return (rows ?? []).filter((row) => kept.includes(row.type));
+  return (rows ?? []).filter((row) => rowTypes.includes(row.type));
 }
 
-/** The rows of a rule of any form, old ones too, and whether AND and OR stand between them. */
+/** Parses a JSON or legacy rule. Returns its rows and whether it is an advanced rule. */
 export function readRule(text: string | null | undefined): { models: FilterConditionModel[]; isAdvance: boolean } {
   const { rule, isAdvanceRule } = parse(new Filter(null, text));
   return { models: getFilterConditionModelsByRule(rule, isAdvanceRule), isAdvance: isAdvanceRule };
 }
 
-/** Of several conditions of a kind the last one with values counts. */
-function note(filter: Filter, entity: FilterItemBaseEntity): void {
+/** Copies a condition's values into the filter. Among conditions of the same type, the last with values wins. */
+function storeCondition(filter: Filter, entity: FilterItemBaseEntity): void {
   if (entity instanceof FilterListOrGroupEntity) {
     if (entity.groupSids?.length) filter.groupSids = entity.groupSids;
     if (entity.teamSids?.length) filter.teamSids = entity.teamSids;

@@ -19,7 +19,7 @@ import { CATEGORY_DATE, CategoryType } from '../vocabulary.ts';
 import { findDateRows } from './dateRows.ts';
 import { toPriority } from './values.ts';
 
-/** Lays a rule out flat: each list as its logic word, then its conditions or values. A rule too new gives nothing. */
+/** Flattens a rule into tokens, each operator before its operands. Returns [] if the rule's version is too new. */
 export function parseFilterModel(model: FilterModel | null | undefined): Token[] {
   if (!model || model.getVersionN() > FILTER_VERSION) return [];
   const { conditionOr, conditionAnd } = model;
@@ -45,12 +45,12 @@ function flattenCondition(condition: ConditionModel): Token[] {
   ];
 }
 
-/** The rows of a rule whose conditions are all joined by AND. Their logic words don't count. */
+/** Builds the rows of a normal rule, whose conditions are all joined by AND. Operator tokens are ignored. */
 export function toNormalRows(tokens: readonly Token[]): FilterConditionModel[] {
   const rows: FilterConditionModel[] = [];
-  tokens.forEach((token, at) => {
+  tokens.forEach((token, index) => {
     if (!token.isCategory) return;
-    const values = tokens[at + 2]?.isValueList ? listOf(tokens[at + 2]) : null;
+    const values = tokens[index + 2]?.isValueList ? valuesOf(tokens[index + 2]) : null;
     if (isPart(token)) {
       if (values) fillPart(rows.at(-1), token, values);
       return;
@@ -71,11 +71,13 @@ function fillPart(row: FilterConditionModel | undefined, part: Token, values: re
   setPart(row.entity, part, values);
 }
 
-/** The rows of a rule with AND and OR between its conditions: (C1 L1 C2) L2 C3, or less. */
+/** Builds the rows of an advanced rule, which has the form (C1 op1 C2) op2 C3 or is shorter. */
 export function tokens2Conditions(tokens: readonly Token[] | null | undefined): FilterConditionModel[] {
   const conditions = toConditionRows(tokens ?? []);
-  // A logic word opens a list of conditions unless it follows the name of one, whose values it then joins.
-  const logics = (tokens ?? []).filter((token, at, all) => token.isLogic && (at === 0 || all[at - 1]?.isLogic));
+  // An operator joins conditions, unless it follows a condition name, in which case it joins that condition's values.
+  const logics = (tokens ?? []).filter(
+    (token, index, all) => token.isLogic && (index === 0 || all[index - 1]?.isLogic),
+  );
   return joinRows(
     conditions,
     logics.filter((logic) => !logic.isNot),
@@ -84,54 +86,55 @@ export function tokens2Conditions(tokens: readonly Token[] | null | undefined): 
 
 function toConditionRows(tokens: readonly Token[]): FilterConditionModel[] {
   const rows: FilterConditionModel[] = [];
-  tokens.forEach((token, at) => {
+  tokens.forEach((token, index) => {
     if (!token.isCategory || isPart(token)) return;
     const entity = newEntity(token.value);
-    const [logic, values] = [tokens[at + 1], tokens[at + 2]];
+    const [logic, values] = [tokens[index + 1], tokens[index + 2]];
     if (logic?.isLogic && entity instanceof FilterListOrGroupEntity) {
-      readParts(entity, logic, tokens.slice(at + 2, at + 11));
+      readParts(entity, logic, tokens.slice(index + 2, index + 11));
     } else if (logic?.isLogic && values?.isValueList) {
       if (!entity) return;
       entity.logicType = logic.value as number;
-      if (entity instanceof FilterPriorityEntity) entity.priorities = listOf(values).flatMap(toPriority);
-      else entity.mValue = listOf(values).map(String);
+      if (entity instanceof FilterPriorityEntity) entity.priorities = valuesOf(values).flatMap(toPriority);
+      else entity.mValue = valuesOf(values).map(String);
     }
     rows.push(new FilterConditionModel(FilterConditionModel.TYPE_VALID_EXPRESSION, entity));
   });
   return rows;
 }
 
-/** Up to three parts of a name, a logic word and a list. */
+/** Reads up to three parts (list, group, team). Each is three tokens: a name, an operator and the values. */
 function readParts(entity: FilterListOrGroupEntity, logic: Token, tokens: readonly Token[]): void {
-  for (let at = 0; at < tokens.length; at += 3) {
-    const [part, , values] = tokens.slice(at, at + 3);
+  for (let index = 0; index < tokens.length; index += 3) {
+    const [part, , values] = tokens.slice(index, index + 3);
     if (!part || !isPart(part) || !values?.isValueList) return;
     entity.logicType = logic.value as number;
-    setPart(entity, part, listOf(values));
+    setPart(entity, part, valuesOf(values));
   }
 }
 
-/** Puts the logic words between the conditions; the rule's own word comes first, that of a group in it second. */
+/** Inserts operator rows between the conditions. `logics` has the rule's operator first, then a nested group's. */
 function joinRows(conditions: FilterConditionModel[], logics: readonly Token[]): FilterConditionModel[] {
   const [outer, inner] = logics;
   if (conditions.length === 0) throw new IllegalStateException('The rule has no conditions');
   const units = conditions.length > 3 ? splitUnits(conditions) : conditions.map((row) => [row]);
   const [first = [], second = [], third = []] = units;
   if (outer && units.length > 3) return [...first, logicRow(outer), ...units.slice(1).flat()];
-  if (outer && logics.length === 1) return units.flatMap((unit, at) => (at === 0 ? unit : [logicRow(outer), ...unit]));
+  if (outer && logics.length === 1)
+    return units.flatMap((unit, index) => (index === 0 ? unit : [logicRow(outer), ...unit]));
   if (outer && inner && logics.length === 2 && units.length === 3) {
     return [...first, logicRow(inner), ...second, logicRow(outer), ...third];
   }
   return [];
 }
 
-/** The three rows of a date condition stay together. */
+/** Groups the rows by condition, keeping the three rows of a date condition together. */
 function splitUnits(conditions: FilterConditionModel[]): FilterConditionModel[][] {
   const units: FilterConditionModel[][] = [];
-  for (let at = 0; at < conditions.length; ) {
-    const length = findDateRows(conditions, at)?.length ?? 1;
-    units.push(conditions.slice(at, at + length));
-    at += length;
+  for (let index = 0; index < conditions.length; ) {
+    const length = findDateRows(conditions, index)?.length ?? 1;
+    units.push(conditions.slice(index, index + length));
+    index += length;
   }
   return units;
 }
@@ -151,7 +154,7 @@ function setPart(entity: FilterListOrGroupEntity, part: Token, values: readonly 
   else entity.teamSids = sids;
 }
 
-function listOf(token: Token | undefined): (string | number)[] {
+function valuesOf(token: Token | undefined): (string | number)[] {
   return token?.value as (string | number)[];
 }
 

@@ -3,7 +3,7 @@ import { Filter } from '../entity/Filter.ts';
 import { getFilterConditionModelsByRule, parse } from './readRule.ts';
 import { getUpgradeVersion } from './versions.ts';
 
-/** The rule's text with the version that its conditions need. One that is too new to be read stays as it is. */
+/** Rewrites the rule's version to the one that its conditions need. A legacy or too new rule is returned unchanged. */
 export function upgradeFilterRuleVersion(rule: string | null | undefined): string | null {
   if (!rule) return null;
   const { filterModel, isAdvanceRule } = parse(new Filter(null, rule));

@@ -6,26 +6,26 @@ import { FilterAssignType, FilterDuedateType, FilterEditType, LogicType } from '
 import { getDuedateTypeFromDueValue } from './dueValues.ts';
 
 const { VERSION_1, VERSION_2, VERSION_3, VERSION_4, VERSION_5, VERSION_6 } = FilterModel;
-/** The assignee words that every reader knows. */
-const FIRST_ASSIGNEES: readonly string[] = [
+/** The assignee values that version 1 supports. */
+const VERSION_1_ASSIGNEES: readonly string[] = [
   FilterAssignType.TYPE_ME,
   FilterAssignType.TYPE_OTHER,
   FilterAssignType.TYPE_NO_ASSIGNEE,
 ];
 
-/** What the rows' conditions ask of a reader, whatever their logic; 0 without a condition. */
+/** Returns the version that the conditions need, ignoring their logic types. Returns 0 if there are no conditions. */
 export function getUpgradeVersion(conds: readonly FilterConditionModel[]): number {
   const entities = conds.flatMap(({ entity }) => entity ?? []);
   return entities.length === 0 ? 0 : Math.max(VERSION_1, ...entities.flatMap(versionsOf));
 }
 
-/** The version of a normal rule: the highest that anything in it needs. */
+/** The version of a normal rule is the highest that any of its conditions needs. */
 export function normalVersion(entities: readonly FilterItemBaseEntity[]): number {
-  const written = entities.filter((entity) => entity.hasValue()).flatMap(versionsOf);
-  return Math.max(VERSION_1, ...entities.map(logicVersion), ...written);
+  const valueVersions = entities.filter((entity) => entity.hasValue()).flatMap(versionsOf);
+  return Math.max(VERSION_1, ...entities.map(logicVersion), ...valueVersions);
 }
 
-/** The version of an advanced rule: that of the first value that needs one. Status and completion time don't count. */
+/** The version of an advanced rule comes from its first value that needs one, ignoring status and completion time. */
 export function advancedVersion(entities: readonly FilterItemBaseEntity[]): number {
   const deciding = entities.map(decidingVersion).find((version) => version !== undefined);
   return deciding ?? Math.max(VERSION_1, ...entities.map(logicVersion));
@@ -39,14 +39,14 @@ function logicVersion({ logicType }: FilterItemBaseEntity): number {
   return logicType === LogicType.NOT ? VERSION_2 : VERSION_1;
 }
 
-/** The versions above 1 that the condition's values need, in their order. */
+/** Returns the versions above 1 that the condition's values need, in value order. */
 function versionsOf(entity: FilterItemBaseEntity): number[] {
   switch (entity.type) {
     case FilterEditType.TYPE_KEYWORDS:
     case FilterEditType.TYPE_TASK_TYPE:
       return [VERSION_3];
     case FilterEditType.TYPE_ASSIGN:
-      return entity.mValue.filter((value) => !FIRST_ASSIGNEES.includes(value)).map(() => VERSION_3);
+      return entity.mValue.filter((value) => !VERSION_1_ASSIGNEES.includes(value)).map(() => VERSION_3);
     case FilterEditType.TYPE_DUEDATE:
       return entity.mValue.map(versionOfDueValue).filter((version) => version > VERSION_1);
     case FilterEditType.TYPE_LIST:

@@ -1,11 +1,11 @@
 import { ConditionListSerializer } from '../../serializer/ConditionListSerializer.ts';
 
-/** Texts, priorities or nested conditions, never mixed. */
+/** Strings, priorities or nested conditions, never a mixture. */
 export type ConditionValues = string[] | number[] | ConditionModel[];
 
 /**
- * One node of a stored rule: a named condition with its values under "or", "and" or "not", or a nameless node that
- * joins other conditions.
+ * One node of a stored rule: either a named condition with its values under "or", "and" or "not", or an unnamed node
+ * that groups other conditions.
  */
 export class ConditionModel {
   static readonly CONDITION_OR_LIST = 'or';
@@ -18,10 +18,10 @@ export class ConditionModel {
   conditionAndList: ConditionValues | null;
   conditionNotList: ConditionValues | null;
   conditionName: string | null;
-  /** 1 on a condition of its own, nothing on the parts of one. */
+  /** 1 for a standalone condition, and null for the parts nested in one. */
   conditionType: number | null;
 
-  /** `present` adds up the members that count: 1 "or", 2 "and", 4 "not", 8 the name, 16 the type. */
+  /** `present` is a bit mask of the arguments to use: 1 = or, 2 = and, 4 = not, 8 = name, 16 = type. */
   constructor(
     present = 0,
     or: ConditionValues | null = null,
@@ -38,7 +38,7 @@ export class ConditionModel {
   }
 
   static serializer(): { serialize(model: ConditionModel): string } {
-    return JSON_TEXT;
+    return JSON_SERIALIZER;
   }
 
   isEmpty(): boolean {
@@ -62,8 +62,8 @@ export class ConditionModel {
   }
 
   toString(): string {
-    const text = (list: ConditionValues | null) => (list ? `[${list.join(', ')}]` : 'null');
-    const lists = [this.conditionOrList, this.conditionAndList, this.conditionNotList].map(text);
+    const format = (list: ConditionValues | null) => (list ? `[${list.join(', ')}]` : 'null');
+    const lists = [this.conditionOrList, this.conditionAndList, this.conditionNotList].map(format);
     return (
       `ConditionModel(conditionOrList=${lists[0]}, conditionAndList=${lists[1]}, conditionNotList=${lists[2]}, ` +
       `conditionName=${this.conditionName}, conditionType=${this.conditionType})`
@@ -71,4 +71,4 @@ export class ConditionModel {
   }
 }
 
-const JSON_TEXT = { serialize: (model: ConditionModel) => JSON.stringify(model) };
+const JSON_SERIALIZER = { serialize: (model: ConditionModel) => JSON.stringify(model) };

@@ -1,7 +1,7 @@
 import { hashOf } from '#core/hash.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 
-/** The date that one due value proposes for a new task; of several values the greatest priority wins. */
+/** The date that one due value suggests for a new task. Among several values, the highest priority wins. */
 export class DueDateDefault {
   constructor(
     readonly priority: number,

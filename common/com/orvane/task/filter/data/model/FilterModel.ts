@@ -1,7 +1,7 @@
 import { ConditionSerializer } from '../../serializer/ConditionSerializer.ts';
 import type { ConditionModel, ConditionValues } from './ConditionModel.ts';
 
-/** The stored rule of a smart list. One that holds no type counts as advanced, one without a version as version 1. */
+/** The stored rule of a smart list. The type defaults to advanced, and the version to 1. */
 export class FilterModel {
   static readonly CONDITION_OR = 'or';
   static readonly CONDITION_AND = 'and';
@@ -16,10 +16,10 @@ export class FilterModel {
 
   conditionOr: ConditionValues | ConditionModel | null;
   conditionAnd: ConditionValues | ConditionModel | null;
-  private heldType: number | null;
-  private heldVersion: number | null;
+  private storedType: number | null;
+  private storedVersion: number | null;
 
-  /** `present` adds up the members that count: 1 "or", 2 "and", 4 the type, 8 the version. */
+  /** `present` is a bit mask of the arguments to use: 1 = or, 2 = and, 4 = type, 8 = version. */
   constructor(
     present = 0,
     or: ConditionValues | ConditionModel | null = null,
@@ -29,30 +29,30 @@ export class FilterModel {
   ) {
     this.conditionOr = present & 1 ? or : null;
     this.conditionAnd = present & 2 ? and : null;
-    this.heldType = present & 4 ? type : null;
-    this.heldVersion = present & 8 ? version : null;
+    this.storedType = present & 4 ? type : null;
+    this.storedVersion = present & 8 ? version : null;
   }
 
   static serializer(): { serialize(model: FilterModel): string } {
-    return JSON_TEXT;
+    return JSON_SERIALIZER;
   }
 
-  /** 0 is the normal form, where every condition must hold; 1 the advanced form, with AND and OR between them. */
+  /** 0 for a normal rule, in which every condition must match. 1 for an advanced rule, which uses AND and OR. */
   get type(): number {
-    return this.heldType ?? 1;
+    return this.storedType ?? 1;
   }
 
   set type(value: number | null) {
-    this.heldType = value;
+    this.storedType = value;
   }
 
-  /** What a reader has to understand to read this rule. */
+  /** The minimum rule format version that a client must support to use this rule. */
   get version(): number {
-    return this.heldVersion ?? FilterModel.VERSION_1;
+    return this.storedVersion ?? FilterModel.VERSION_1;
   }
 
   set version(value: number | null) {
-    this.heldVersion = value;
+    this.storedVersion = value;
   }
 
   getVersionN(): number {
@@ -69,4 +69,4 @@ export class FilterModel {
   }
 }
 
-const JSON_TEXT = { serialize: (model: FilterModel) => JSON.stringify(model) };
+const JSON_SERIALIZER = { serialize: (model: FilterModel) => JSON.stringify(model) };

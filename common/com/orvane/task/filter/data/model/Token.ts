@@ -4,7 +4,7 @@ const TYPE_LOGIC = 0;
 const TYPE_CATEGORY = 1;
 const TYPE_VALUE_LIST = 2;
 
-/** One element of a rule laid out flat: a logic word, the name of a condition or a list of values. */
+/** One token of a flattened rule: a logical operator, a condition name or an array of values. */
 export class Token {
   private constructor(
     private readonly type: number,

@@ -1,7 +1,7 @@
 import { CATEGORY_DATE, CategoryType } from '../../vocabulary.ts';
 import { ConditionModel } from './ConditionModel.ts';
 
-/** A condition of its own, on one kind of property. The presets below win over values given to the constructor. */
+/** A standalone condition on one property. The field initializers in this file override constructor arguments. */
 export class CategoryConditionModel extends ConditionModel {
   override conditionType: number | null = 1;
 }
@@ -14,7 +14,7 @@ export class CompletedTimeConditionModel extends CategoryConditionModel {
   override conditionName: string | null = CategoryType.CATEGORY_COMPLETED_TIME;
 }
 
-/** Due date or completion time: holds a condition for each. */
+/** Matches the due date or the completion time, with one nested condition for each. */
 export class DateConditionModel extends CategoryConditionModel {
   override conditionName: string | null = CATEGORY_DATE;
 }
@@ -27,7 +27,7 @@ export class KeywordsConditionModel extends CategoryConditionModel {
   override conditionName: string | null = CategoryType.CATEGORY_KEYWORDS;
 }
 
-/** Holds up to one part each for lists, groups and teams. */
+/** Contains at most one nested part each for lists, groups and teams. */
 export class ListOrGroupConditionModel extends CategoryConditionModel {
   override conditionName: string | null = CategoryType.CATEGORY_LIST_OR_GROUP;
 }

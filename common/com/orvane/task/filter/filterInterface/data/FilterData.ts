@@ -1,10 +1,10 @@
-type Text = string | null;
+type NullableString = string | null;
 type Instant = number | null;
 
-/** What a factory takes behind the kind of item. */
+/** The constructor's parameters after `type`. */
 type Fields = ConstructorParameters<typeof FilterData> extends [unknown?, ...infer Rest] ? Rest : never;
 
-/** One of the host's items as the conditions of a smart list see it. Dates are epoch milliseconds. */
+/** The fields of a host item that smart-list conditions can test. Dates are epoch milliseconds. */
 export class FilterData {
   static readonly TYPE_TASK = 1;
   static readonly TYPE_NOTE = 2;
@@ -15,20 +15,20 @@ export class FilterData {
     public type: number = FilterData.TYPE_TASK,
     public sid = '',
     public projectSid = '',
-    public projectGroupSid: Text = null,
-    /** The team that owns the item's list; none for a personal list. */
-    public teamSid: Text = null,
+    public projectGroupSid: NullableString = null,
+    /** The team that owns the item's list, or null for a personal list. */
+    public teamSid: NullableString = null,
     public startDate: Instant = null,
-    /** The end of a span; filtering clears one that equals the start. */
+    /** The end of the item's time range. Filtering sets it to null if it equals `startDate`. */
     public dueDate: Instant = null,
-    public repeatFlag: Text = null,
+    public repeatFlag: NullableString = null,
     public tags: readonly string[] | null = null,
-    /** Nobody is none or "-1". */
-    public assignSid: Text = null,
+    /** Null or "-1" if the item is unassigned. */
+    public assignSid: NullableString = null,
     public priority: number | null = null,
-    public title: Text = null,
-    public content: Text = null,
-    public desc: Text = null,
+    public title: NullableString = null,
+    public content: NullableString = null,
+    public desc: NullableString = null,
     public completedTime: Instant = null,
   ) {}
 
@@ -43,13 +43,13 @@ export class FilterData {
   static createNote(
     sid: string,
     projectSid: string,
-    projectGroupSid?: Text,
-    teamSid?: Text,
+    projectGroupSid?: NullableString,
+    teamSid?: NullableString,
     startDate?: Instant,
     tags?: readonly string[] | null,
-    assignSid?: Text,
-    title?: Text,
-    content?: Text,
+    assignSid?: NullableString,
+    title?: NullableString,
+    content?: NullableString,
   ): FilterData {
     const type = FilterData.TYPE_NOTE;
     const start = [sid, projectSid, projectGroupSid, teamSid, startDate] as const;
@@ -59,14 +59,14 @@ export class FilterData {
   static createChecklist(
     sid: string,
     projectSid: string,
-    projectGroupSid?: Text,
-    teamSid?: Text,
+    projectGroupSid?: NullableString,
+    teamSid?: NullableString,
     startDate?: Instant,
-    repeatFlag?: Text,
+    repeatFlag?: NullableString,
     tags?: readonly string[] | null,
-    assignSid?: Text,
+    assignSid?: NullableString,
     priority?: number | null,
-    title?: Text,
+    title?: NullableString,
   ): FilterData {
     const type = FilterData.TYPE_CHECKLIST;
     const start = [sid, projectSid, projectGroupSid, teamSid, startDate] as const;
@@ -78,9 +78,9 @@ export class FilterData {
     projectSid: string,
     startDate?: Instant,
     dueDate?: Instant,
-    repeatFlag?: Text,
-    title?: Text,
-    content?: Text,
+    repeatFlag?: NullableString,
+    title?: NullableString,
+    content?: NullableString,
   ): FilterData {
     const type = FilterData.TYPE_CALENDAR;
     const start = [sid, projectSid, null, null, startDate, dueDate, repeatFlag] as const;

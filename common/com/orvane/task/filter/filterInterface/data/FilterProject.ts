@@ -2,11 +2,11 @@ import { hashOf, longHash } from '#core/hash.ts';
 import { compare, type Int64 } from '#core/Int64.ts';
 import { ProjectPermission } from '#task/constant/lists.ts';
 
-/** One of the host's lists as the filters see it. */
+/** The fields of a host list that the filters need. */
 export class FilterProject {
   sid: string;
   userCount: number;
-  /** "write", "comment" or "read"; an empty text counts as "write". */
+  /** "write", "comment" or "read". An empty string means "write". */
   permission: string;
   isClosed: boolean;
   private sortOrder: Int64;

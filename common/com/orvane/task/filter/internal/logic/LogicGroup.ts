@@ -1,7 +1,7 @@
 import { FilterData } from '../../filterInterface/data/FilterData.ts';
 import type { LogicFilter } from '../LogicFilter.ts';
 
-/** Joins conditions. A group without any lets every item through. */
+/** Combines child filters. An empty group matches every item. */
 export abstract class LogicGroup implements LogicFilter {
   constructor(readonly logicFilters: readonly LogicFilter[]) {}
 
@@ -27,7 +27,7 @@ export class OrLogicFilter extends LogicGroup {
     let matches = this.logicFilters.length === 0;
     for (const child of this.logicFilters) {
       if (child.filter(filterData, isDueDateMatch, false, hasNoteTypeRule)) matches = true;
-      // A checklist item may match by its list first and by its date only further on.
+      // Don't short-circuit for a checklist item: a later date condition still has to record its result.
       if (matches && filterData.type !== FilterData.TYPE_CHECKLIST) return true;
     }
     return matches;

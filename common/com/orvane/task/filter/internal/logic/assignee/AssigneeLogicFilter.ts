@@ -1,5 +1,5 @@
 import type { FilterData } from '../../../filterInterface/data/FilterData.ts';
-import { askForCurrentUser } from '../../../rules/currentUser.ts';
+import { lazyCurrentUser } from '../../../rules/currentUser.ts';
 import { FilterAssignType } from '../../../vocabulary.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 
@@ -8,10 +8,10 @@ const { TYPE_ME, TYPE_OTHER, TYPE_NO_ASSIGNEE, TYPE_ANYONE } = FilterAssignType;
 export class AssigneeLogicFilter implements LogicFilter {
   constructor(
     readonly expected: string,
-    private readonly currentUser = askForCurrentUser(),
+    private readonly currentUser = lazyCurrentUser(),
   ) {}
 
-  static build(expected: readonly string[], currentUser = askForCurrentUser()): AssigneeLogicFilter[] {
+  static build(expected: readonly string[], currentUser = lazyCurrentUser()): AssigneeLogicFilter[] {
     return expected.map((assignee) => new AssigneeLogicFilter(assignee, currentUser));
   }
 

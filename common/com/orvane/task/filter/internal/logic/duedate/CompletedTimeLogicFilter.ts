@@ -1,8 +1,8 @@
 import type { FilterData } from '../../../filterInterface/data/FilterData.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 
-// Conditions on the time of completion. They are made as those on due dates are, so they take `today` without a use
-// for it: only tasks have such a time.
+// Conditions on the completion time. `today` is unused, because only tasks have a completion time. It is there so that
+// the constructors match those of the due date filters.
 
 export class CompletedTimeSpanLogicFilter implements LogicFilter {
   constructor(

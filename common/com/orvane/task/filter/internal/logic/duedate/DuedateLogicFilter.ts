@@ -2,8 +2,8 @@ import { FilterData } from '../../../filterInterface/data/FilterData.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 
 /**
- * A condition on an item's date, which is one instant or a span. Bounds are epoch milliseconds. A note dated before
- * `today` is over and done with: neither the condition nor its NOT shows it, unless the rule asks for notes.
+ * A condition on an item's date, which is an instant or a range. Bounds are epoch milliseconds. A note dated before
+ * `today` matches neither the condition nor its negation, unless the rule explicitly selects notes.
  */
 abstract class DatedLogicFilter implements LogicFilter {
   constructor(readonly today: number) {}
@@ -38,7 +38,7 @@ export class DuedateSpanLogicFilter extends DatedLogicFilter {
   }
 }
 
-/** All that is over before an instant. */
+/** Matches items that are over before the instant `first`. */
 export class DuedateOverdueLogicFilter extends DatedLogicFilter {
   constructor(
     readonly first: number,
@@ -52,7 +52,7 @@ export class DuedateOverdueLogicFilter extends DatedLogicFilter {
   }
 }
 
-/** All that reaches an instant or comes after it. */
+/** Matches items that start at or after the instant `first`, or extend past it. */
 export class DuedateLaterWithOverdueLogicFilter extends DatedLogicFilter {
   constructor(
     readonly first: number,
@@ -66,7 +66,7 @@ export class DuedateLaterWithOverdueLogicFilter extends DatedLogicFilter {
   }
 }
 
-/** The same for "7dayslater", which can't reach into the past: its NOT leaves no note out. */
+/** The variant for values like "7dayslater". It skips the check for past notes, so its negation includes them. */
 export class DuedateLaterLogicFilter extends DuedateLaterWithOverdueLogicFilter {
   constructor(first: number) {
     super(first, Number.NEGATIVE_INFINITY);

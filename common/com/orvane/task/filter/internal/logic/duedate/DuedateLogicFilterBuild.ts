@@ -21,7 +21,7 @@ import {
 const { TYPE_NODUE, TYPE_RECURRING, TYPE_NDAYS_LATER } = FilterDuedateType;
 
 export class DuedateLogicFilterBuild {
-  /** One condition for each value that is known; `dueDate` is false for completion times. */
+  /** Builds one filter per recognized value. Pass `dueDate` = false to filter on the completion time. */
   static build(dates: readonly string[], dueDate = true): LogicFilter[] {
     const today = DateTimeUtils.getCurrentDate().getTimeInMillis();
     return dates.flatMap((value) => toFilter(value, dueDate, today) ?? []);

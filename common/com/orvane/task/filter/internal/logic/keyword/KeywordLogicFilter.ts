@@ -2,7 +2,7 @@ import type { FilterData } from '../../../filterInterface/data/FilterData.ts';
 import { toLowerCase } from '../../../rules/text.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 
-/** Any one of the keywords is enough, in any letter case. */
+/** Matches if any keyword occurs in the title, content or description, ignoring case. */
 export class KeywordLogicFilter implements LogicFilter {
   private readonly words: readonly string[];
 
@@ -11,10 +11,10 @@ export class KeywordLogicFilter implements LogicFilter {
   }
 
   filter({ title, content, desc }: FilterData): boolean {
-    return this.isIn(title) || this.isIn(content) || this.isIn(desc);
+    return this.containsKeyword(title) || this.containsKeyword(content) || this.containsKeyword(desc);
   }
 
-  private isIn(text: string | null): boolean {
+  private containsKeyword(text: string | null): boolean {
     if (!text) return false;
     const lower = toLowerCase(text);
     return this.words.some((word) => lower.includes(word));

@@ -8,7 +8,7 @@ import type { LogicFilter } from '../../LogicFilter.ts';
 
 type Sid = string | null;
 
-/** One list, one project group or one team. */
+/** Matches the items of one list, project group or team. */
 export class ListOrGroupLogicFilter implements LogicFilter {
   constructor(
     readonly listSids: Sid = null,
@@ -28,7 +28,7 @@ export class ListOrGroupLogicFilter implements LogicFilter {
     return expected.map((sid) => new ListOrGroupLogicFilter(null, null, sid));
   }
 
-  /** Reads parts such as "list:p1,p2". */
+  /** Parses strings such as "list:p1,p2". */
   static build(expected: readonly string[]): ListOrGroupLogicFilter[] {
     return expected.map(trim).flatMap((part) => {
       if (part.startsWith(CategoryType.CATEGORY_LIST)) return ListOrGroupLogicFilter.buildList(parseItem(part));

@@ -1,7 +1,7 @@
 import { FilterData } from '../../../filterInterface/data/FilterData.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 
-/** Notes have no priority. */
+/** Matches one priority. Notes have no priority and never match. */
 export class PriorityLogicFilter implements LogicFilter {
   constructor(readonly expected: number) {}
 

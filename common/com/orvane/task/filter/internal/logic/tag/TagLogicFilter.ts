@@ -6,14 +6,14 @@ import type { LogicFilter } from '../../LogicFilter.ts';
 const FLAGS = [ALL_FLAG, NOTAG_FLAG, WITH_TAG_FLAG];
 
 export class TagLogicFilter implements LogicFilter {
-  /** A tag may be written with its "#" or without, in the rule and on the item. */
+  /** The accepted forms of the tag. The leading "#" is optional both in the rule and on the item. */
   private readonly spellings: readonly string[];
 
   constructor(readonly expected: string) {
     this.spellings = [expected, `#${expected}`, ...(expected.startsWith('#') ? [expected.slice(1)] : [])];
   }
 
-  /** The tags and flags, and behind them the tags' children. */
+  /** Builds a filter for each tag and flag, followed by one for each child tag. */
   static build(expected: readonly string[]): TagLogicFilter[] {
     const children = QueryFilterHelper.getTagsByParent(expected.filter((name) => !FLAGS.includes(name)));
     const names = new Set([...expected, ...children.map(({ tagName }) => tagName)]);

@@ -1,7 +1,7 @@
 import type { FilterData } from '../../../filterInterface/data/FilterData.ts';
 import type { LogicFilter } from '../../LogicFilter.ts';
 
-/** Any of several kinds of item. */
+/** Matches any of several item types. */
 export class TaskTypeLogicFilter implements LogicFilter {
   constructor(readonly expected: readonly number[]) {}
 
