@@ -98,11 +98,12 @@ function Toggles({
   chosen: string[];
   onChange: (chosen: string[]) => void;
 }) {
-  return choices.map(([value, text]) => {
+  return choices.map(([value, text], index) => {
     const isChosen = chosen.includes(value);
     return (
       <button
-        key={value}
+        // Not keyed by value, which for "next N days" changes while the toggle has the focus.
+        key={index}
         type="button"
         class="toggle"
         aria-pressed={isChosen}

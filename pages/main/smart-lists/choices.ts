@@ -30,11 +30,11 @@ export function choicesFor(workspace: Workspace, kind: Exclude<Kind, 'keywords'>
         ...workspace.lists.value.map((list): Choice => [list.sid, listName(list)]),
         [Constants.EntityIdentify.FILTER_CALENDAR_ID, t.calendars],
       ];
-      const deleted = chosen.filter((value) => !existing.some(([sid]) => sid === value));
+      const deleted = chosen.filter((value) => !existing.some(([sid]) => sid === value)).sort();
       return [...existing, ...deleted.map((sid): Choice => [sid, t.deletedList])];
     }
     case 'tag': {
-      const names = [...new Set([...workspace.tags.value, ...chosen])].filter(
+      const names = [...new Set([...workspace.tags.value, ...chosen.toSorted()])].filter(
         (name) => name !== WITH_TAG_FLAG && name !== NOTAG_FLAG,
       );
       return [...names.map((name): Choice => [name, `#${name}`]), [WITH_TAG_FLAG, t.anyTag], [NOTAG_FLAG, t.noTag]];

@@ -47,6 +47,8 @@ test('a smart list is made, used, opened again after a restart, changed and dele
 
   await click(page, 'Edit smart list');
   expect(await page.getByRole('group', { name: 'Show everything where' }).ariaSnapshot()).toBe(editor);
+  await click(page, 'Next 3 days');
+  expect(await focusedName(page)).toBe('Next 3 days');
   await click(page, 'Remove condition 1');
   await click(page, 'Remove condition 1');
   expect(await focusedName(page)).toBe('Property');
