@@ -1,6 +1,7 @@
 import { useEffect } from 'preact/hooks';
 import { isComposing } from './components/keys.ts';
 import { Messages } from './components/Messages.tsx';
+import { CountdownsView } from './countdowns/CountdownsView.tsx';
 import { ListView } from './lists/ListView.tsx';
 import type { AccountApi } from './sidebar/AccountMenu.tsx';
 import { Sidebar } from './sidebar/Sidebar.tsx';
@@ -41,6 +42,7 @@ function CurrentView({ view }: { view: ViewKey }) {
   const lists = useCell(workspace.lists);
   const smartList = useCell(workspace.smartLists).find(({ id }) => view === `smart:${id}`);
   if (smartList) return <SmartListView smartList={smartList} />;
+  if (view === 'countdowns') return <CountdownsView />;
   return <ListView list={lists.find(({ id }) => view === `list:${id}`) ?? workspace.inbox} />;
 }
 

@@ -11,6 +11,7 @@ interface Props {
   onChange: (value: number | null) => void;
   id?: string;
   class?: string;
+  onKeyDown?: (event: KeyboardEvent) => void;
 }
 
 /** A native date input whose value is a day number. The bounds keep a half-typed year such as 0020 from being saved. */

@@ -1,5 +1,6 @@
 // The one place where a stored task meets the library's repeat calculator.
 import { OrvRRule } from '#core/date/recurrence/index.ts';
+import { HolidayRRules } from '#holiday/index.ts';
 import { RecurrenceGenerator, RepeatUtils } from '#recurrence/index.ts';
 import { OVCalendar } from '#task/index.ts';
 import { Log } from '#task/util/index.ts';
@@ -28,18 +29,60 @@ export function occurrenceAt(date: TaskDate, start: OVCalendar, occurrence: OVCa
 }
 
 /**
+ * A yearly lunar rule is due again in a leap month of the same number. A festival is not, so a rule on the day of a
+ * lunar festival is the exception. Pass this to the calculator as `isLunarLeapMonthRepeat`.
+ */
+export function repeatsInLeapMonth(rule: string): boolean {
+  if (!rule.startsWith('LUNAR:')) return true;
+  const monthAndDay =
+    RepeatUtils.getIntFromRRule('BYMONTH', rule) * 100 + RepeatUtils.getIntFromRRule('BYMONTHDAY', rule);
+  return !HolidayRRules.getTraditionalHolidays().some(({ isLunar, date }) => isLunar && date === monthAndDay);
+}
+
+/** Uses the calculator's general form, since the shorter ones that take a completion time can't leave out leap months. */
+function firstDateAfter(
+  start: OVCalendar,
+  rule: string,
+  repeatFrom: Task['repeatFrom'],
+  { notBefore, completedTime }: { notBefore?: OVCalendar; completedTime?: OVCalendar },
+): OVCalendar | undefined {
+  return RecurrenceGenerator.getInstance().occurrenceDatesOfRule(
+    rule,
+    start,
+    repeatFrom,
+    [], // exDates
+    notBefore ?? null,
+    null, // limitEndTime
+    completedTime ?? null,
+    1, // limit
+    true, // skipCurrentRecurring
+    start.timeZoneId,
+    true, // isOrvaneSpecialRepeatCount
+    true, // overrideBeginDate
+    repeatsInLeapMonth(rule),
+  )[0];
+}
+
+/** The fields of a task that its series depends on, or that a repetition changes. */
+export type RepeatingTask = Pick<Task, 'repeatRule' | 'repeatFrom' | 'date' | 'reminder' | 'items'>;
+
+/**
  * What completing a task at the given instant changes. "ended": it has no further date and is simply completed.
  * "failed": it should have one, but the calculator found none.
  */
-export function advanceRepeat(task: Task, instant: number): (TaskChanges & { date: TaskDate }) | 'ended' | 'failed' {
+export function advanceRepeat(
+  task: RepeatingTask,
+  instant: number,
+): (TaskChanges & { date: TaskDate }) | 'ended' | 'failed' {
   const { repeatRule: repeatFlag, repeatFrom } = task;
   if (!repeatFlag || !task.date) return 'ended';
   const startDate = seriesStart(task.date);
   const { timeZoneId } = startDate;
   const completedTime = new OVCalendar(instant);
-  const series = { repeatFlag, repeatFrom, startDate, exDates: [], completedTime, timeZoneId };
-  const occurrence = RecurrenceGenerator.getInstance().occurrenceDateOfRecurrentObject(series);
+  const occurrence = firstDateAfter(startDate, repeatFlag, repeatFrom, { completedTime });
   if (!occurrence) {
+    // With an UNTIL, isRepeatTask only repeats the calculation, and would count a festival's leap month.
+    if (RepeatUtils.getRepeatUntil(repeatFlag) !== '') return 'ended';
     return RepeatUtils.isRepeatTask(repeatFlag, startDate, repeatFrom, completedTime, [], timeZoneId)
       ? 'failed'
       : 'ended';
@@ -75,4 +118,12 @@ export function ruleForNewDate(rule: string, date: TaskDate): string {
     Log.w('Repeat', `The rule ${rule} can't follow the new date: ${error}`);
     return rule;
   }
+}
+
+/** The first day of a rule from `day` on, or null. The rule must spell out its days and have neither interval nor end. */
+export function firstDayOfRule(rule: string, day: number): number | null {
+  // A monthly lunar rule begins in the month after its start, and a leap month is reached only from the month before.
+  const start = calendarAt(day - 62, 0, 'UTC');
+  const first = firstDateAfter(start, rule, '0', { notBefore: calendarAt(day, 0, 'UTC') });
+  return first ? dayOfCalendar(first) : null;
 }

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { IconButton } from '../components/IconButton.tsx';
+import { texts as countdownTexts } from '../countdowns/texts.ts';
 import { ListLinks } from '../lists/ListLinks.tsx';
 import { listName } from '../lists/texts.ts';
 import { defineTexts } from '../locale.ts';
@@ -33,6 +34,7 @@ export function Sidebar({ desktop }: { desktop: AccountApi }) {
       </div>
       <ul>
         <ViewLink view={`list:${inbox.id}`} icon="inbox" name={listName(inbox)} />
+        <ViewLink view="countdowns" icon="countdown" name={countdownTexts().countdowns} />
       </ul>
       <ListLinks />
       <SmartListLinks />

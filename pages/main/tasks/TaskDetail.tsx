@@ -6,6 +6,7 @@ import { onEnter } from '../components/keys.ts';
 import { Select } from '../components/Select.tsx';
 import { EmptyState } from '../components/View.tsx';
 import { listName } from '../lists/texts.ts';
+import { RepeatField } from '../repeat/RepeatField.tsx';
 import { reportLoadFailure } from '../state/failures.ts';
 import { useCell, useTask, useWorkspace } from '../state/hooks.ts';
 import { setIsNote } from './actions.ts';
@@ -65,6 +66,7 @@ function TaskDetail({ task }: { task: Task }) {
       </div>
       <div class="properties">
         <DateFields task={task} />
+        {(!task.isNote || task.repeatRule) && <RepeatField task={task} />}
         <Classification task={task} edit={edit} />
       </div>
       <textarea
