@@ -51,7 +51,8 @@ export function RepeatDialog({ initial, date, onSave, onClose }: Props) {
       onSubmit={async () => typeof plan !== 'string' && onSave(plan.schedule)}
       onClose={onClose}
     >
-      <div class="repeat-form">
+      {/* Without the tabIndex, a form that has to scroll would take the first focus itself. */}
+      <div class="repeat-form" tabIndex={-1}>
         <FrequencyFields {...fields} />
         {hasDays(repeat) && (repeat.kind === 'week' ? <Weekdays {...fields} /> : <DayOfMonth {...fields} />)}
         {repeat.kind === 'dates' && <ChosenDates {...fields} />}
@@ -75,24 +76,23 @@ function FrequencyFields({ repeat, onChange }: FieldProps) {
     <>
       <Row label={t.frequency} hints={[repeat.kind === 'curve' && t.curveDays]}>
         {(id) => (
-          <Select id={id} value={repeat.kind} options={optionsOf(t.kinds)} onChange={(kind) => onChange({ kind })} />
+          <>
+            <Select id={id} value={repeat.kind} options={optionsOf(t.kinds)} onChange={(kind) => onChange({ kind })} />
+            {hasUnit(repeat) && (
+              <>
+                <span>{t.every}</span>
+                <NumberInput
+                  label={t.interval}
+                  value={repeat.interval}
+                  max={MAX_INTERVAL}
+                  onChange={(interval) => onChange({ interval })}
+                />
+                <span class="repeat-unit">{t.unit(repeat.kind, repeat.interval)}</span>
+              </>
+            )}
+          </>
         )}
       </Row>
-      {hasUnit(repeat) && (
-        <Row label={t.every}>
-          {(id) => (
-            <>
-              <NumberInput
-                id={id}
-                value={repeat.interval}
-                max={MAX_INTERVAL}
-                onChange={(interval) => onChange({ interval })}
-              />
-              {t.unit(repeat.kind, repeat.interval)}
-            </>
-          )}
-        </Row>
-      )}
       {hasCalendar(repeat) && (
         <Row label={t.calendar}>
           {(id) => (

@@ -128,7 +128,7 @@ function RepeatSelect({ id, choices, value, sentence, onChoose, onCustom }: Sele
       setIsOnCustom(false);
       onCustom();
     }
-    // A key that opens the list gets no keyup here, and the change that a key causes comes before any timer.
+    // A timer clears the flag, because a key that opens the list sends no keyup. The key's change event comes first.
     isKeyDown.current = true;
     setTimeout(() => (isKeyDown.current = false));
   };

@@ -32,22 +32,21 @@ export function Row({ label, hints = [], children }: RowProps) {
 }
 
 interface NumberProps {
-  id?: string;
-  label?: string;
+  label: string;
   value: number;
   max: number;
   /** Gets NaN for an empty field. */
   onChange: (value: number) => void;
 }
 
-export function NumberInput({ label, value, onChange, ...rest }: NumberProps) {
+export function NumberInput({ label, value, max, onChange }: NumberProps) {
   // Keeps what was typed, such as an empty field, which the number alone couldn't.
   const [text, setText] = useState(String(value));
   const onInput = ({ currentTarget }: { currentTarget: HTMLInputElement }) => {
     setText(currentTarget.value);
     onChange(currentTarget.valueAsNumber);
   };
-  return <input type="number" class="field" min={1} aria-label={label} value={text} onInput={onInput} {...rest} />;
+  return <input type="number" class="field" min={1} aria-label={label} value={text} max={max} onInput={onInput} />;
 }
 
 interface TogglesProps {

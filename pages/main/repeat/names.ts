@@ -42,8 +42,8 @@ export function monthName(calendar: Calendar, month: number): string {
   return ENGLISH_MONTHS[calendar]?.split(',')[month - 1] ?? `Month ${month}`;
 }
 
-/** "15", "15日" or "十五". */
+/** "15", "Day 15", "15日" or "十五". */
 export function dayName(calendar: Calendar, day: number): string {
-  if (locale.language === 'en') return String(day);
+  if (locale.language === 'en') return isLunisolar(calendar) ? `Day ${day}` : String(day);
   return isLunisolar(calendar) ? chineseLunarNames(1, day)[2] : `${day}日`;
 }

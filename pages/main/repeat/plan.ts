@@ -50,7 +50,9 @@ function firstDay(repeat: Repeat, day: number): number | null {
   if (repeat.kind === 'curve' || repeat.from === '1') return day;
   const rule = toRule({ ...repeat, interval: 1, end: 'never' });
   if (repeat.kind === 'dates') return firstDayOfRule(rule, repeat.dates[0]);
-  if (firstDayOfRule(rule, day) === day) return day;
+  // A day that is merely skipped gives way to the next one.
+  const unskipped = toRule({ ...repeat, interval: 1, end: 'never', skip: 'none' });
+  if (firstDayOfRule(unskipped, day) === day) return firstDayOfRule(rule, day);
   // Correcting a birthday or a pay day to an earlier one mustn't miss the coming occurrence.
   const daysBack = { day: 0, week: 0, month: fieldsOfDay(day).day - 1, year: 365 }[repeat.kind];
   return firstDayOfRule(rule, Math.max(day - daysBack, today()));

@@ -97,7 +97,7 @@ function chinese(repeat: Repeat): string {
   const clauses = [
     chinesePattern(repeat),
     !isEveryWorkday(repeat) && skips[repeat.skip],
-    { 0: '不跳过错过的日期', 1: '从完成日算起', 2: '' }[repeat.from],
+    { 0: '补做错过的日期', 1: '从完成日算起', 2: '' }[repeat.from],
     end === 'until' && until !== null && `直到${formatDate(until)}`,
     end === 'count' && `还剩${count}次`,
   ];

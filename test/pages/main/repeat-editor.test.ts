@@ -35,12 +35,14 @@ test('a common rule gives a task today’s date, and a lunar birthday moves it t
   await expect.poll(stored).toBe('2025-01-15 RRULE:FREQ=MONTHLY;INTERVAL=1;BYMONTHDAY=15');
   await detail.getByText('Next: Feb 15').waitFor();
 
+  await page.setViewportSize({ width: 480, height: 560 });
   await select.selectOption({ label: 'Custom' });
   await expectAccessible(page);
+  expect(await focusedName(page)).toMatch(/^DailyWeekly/);
   await field('Frequency').selectOption('Yearly');
   await field('Calendar').selectOption('Chinese lunar');
   await field('Month').selectOption('Month 8');
-  await field('Day').selectOption('15');
+  await field('Day').selectOption('Day 15');
   expect(await dialog.locator('time').allTextContents()).toEqual(['Oct 6, 2025', 'Sep 25, 2026', 'Sep 15, 2027']);
   await dialog.getByText('The task moves from Jan 15, 2025 to Oct 6, 2025').waitFor();
   await dialog.getByRole('button', { name: 'Save' }).click();
@@ -63,7 +65,7 @@ test('arrow keys pass through all options without opening the editor or losing t
   expect(await dialog.count()).toBe(0);
 
   await select.press('Enter');
-  expect(await field('Every').inputValue()).toBe('2');
+  expect(await field('Interval').inputValue()).toBe('2');
   await page.keyboard.press('Escape');
   await dialog.waitFor({ state: 'detached' });
   expect(await focusedName(page)).toContain('Every 2 weeks on Saturday');
@@ -75,7 +77,7 @@ test('a rule without days says why it cannot be saved, and a typed date counts w
   await select.selectOption({ label: 'Custom' });
   await field('Wed').uncheck();
   await dialog.getByText('Choose at least one day.').waitFor();
-  await field('Every').press('Enter');
+  await field('Interval').press('Enter');
   expect(await stored()).toBe('2025-01-15 null');
 
   await field('Frequency').selectOption('Chosen dates');

@@ -41,7 +41,7 @@ afterEach(() => setLocale('en_US', 'en-US'));
 test.each<[Partial<Repeat>, string, string, string]>([
   [{ kind: 'day', interval: 3, from: '1', skip: 'weekends' }, 'RRULE:FREQ=DAILY;INTERVAL=3;OV_SKIP=WEEKEND', 'Every 3 days, skipping weekends, counted from completion', '每3天，跳过周末，从完成日算起'],
   [{ kind: 'day', skip: 'daysOff', end: 'count', count: 5 }, 'RRULE:FREQ=DAILY;COUNT=5;INTERVAL=1;OV_SKIP=HOLIDAY,WEEKEND', 'Every working day, 5 times left', '每个法定工作日，还剩5次'],
-  [{ interval: 2, weekdays: [1, 4], from: '0' }, 'RRULE:FREQ=WEEKLY;WKST=SU;INTERVAL=2;BYDAY=MO,TH', 'Every 2 weeks on Monday and Thursday, including missed dates', '每2周的周一和周四，不跳过错过的日期'],
+  [{ interval: 2, weekdays: [1, 4], from: '0' }, 'RRULE:FREQ=WEEKLY;WKST=SU;INTERVAL=2;BYDAY=MO,TH', 'Every 2 weeks on Monday and Thursday, including missed dates', '每2周的周一和周四，补做错过的日期'],
   [{ weekdays: [1, 2, 3, 4, 5], end: 'until', until: day('2025-06-30') }, 'RRULE:FREQ=WEEKLY;UNTIL=20250630;INTERVAL=1;BYDAY=MO,TU,WE,TH,FR', 'Every weekday, until Jun 30, 2025', '每周一至周五，直到2025年6月30日'],
   [{ kind: 'month', monthDays: [2, 12, 23, -1] }, 'RRULE:FREQ=MONTHLY;INTERVAL=1;BYMONTHDAY=2,12,23,-1', 'Every month on the 2nd, 12th, 23rd, and last day', '每月2日、12日、23日和最后一天'],
   [{ kind: 'month', interval: 3, dayKind: 'lastWorkday', skip: 'weekends' }, 'RRULE:FREQ=MONTHLY;INTERVAL=3;OV_WORKDAY=-1', 'Every 3 months on the last working day', '每3个月的最后一个工作日'],
@@ -67,6 +67,7 @@ test.each<[string, Partial<Repeat>, string, string]>([
   ['counts the interval from the first date', { interval: 2, weekdays: [1] }, WEDNESDAY, '2025-01-20 2025-02-03 2025-02-17'],
   ['moves an overdue task no earlier than today', { weekdays: [5] }, '2024-12-02', '2025-01-17 2025-01-24 2025-01-31'],
   ['moves back within the month', { kind: 'month', monthDays: [20] }, '2025-03-31', '2025-03-20 2025-04-20 2025-05-20'],
+  ['moves on from a skipped date', { kind: 'month', monthDays: [15, 31], skip: 'holidays' }, '2025-01-31', '2025-02-15 2025-02-28 2025-03-15'],
   ['finds a lunar day in the current month', { kind: 'month', calendar: 'LUNAR', monthDay: 20 }, WEDNESDAY, '2025-01-19 2025-02-17 2025-03-19'],
   ['finds the coming birthday after a correction', { kind: 'year', calendar: 'LUNAR', month: 3, monthDay: 3 }, '2025-10-06', '2025-03-31 2026-04-19 2027-04-09'],
   ['keeps a birthday in a leap month', { kind: 'year', calendar: 'LUNAR' }, '2025-07-25', '2025-07-25 2026-07-14 2027-07-04'],
