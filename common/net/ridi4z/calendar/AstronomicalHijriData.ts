@@ -3,8 +3,8 @@ import { once } from '#core/once.ts';
 import { HijriAdjustment } from './HijriAdjustment.ts';
 import { HijriCalendar } from './HijriCalendar.ts';
 import { HIJRI_TABLES, type HijriTable } from './internal/data/hijriTables.ts';
-import { HijriSystem } from './internal/HijriSystem.ts';
-import { UMALQURA } from './internal/hijriVariants.ts';
+import { HijriSystem } from './internal/hijri/HijriSystem.ts';
+import { UMALQURA } from './internal/hijri/hijriVariants.ts';
 import { lastIndexAtMost } from './internal/lastIndexAtMost.ts';
 
 /**

@@ -1,5 +1,5 @@
 import { TextWidth } from '../format/TextWidth.ts';
-import { StdCalendarEra } from './StdCalendarEra.ts';
+import { StdCalendarEra } from './internal/StdCalendarEra.ts';
 
 /** By ordinal: the name in Chinese, in pinyin without tone marks, and in pinyin. */
 const NAMES = [

@@ -6,8 +6,8 @@ import type { EastAsianMonth } from './EastAsianMonth.ts';
 import { EastAsianST } from './EastAsianST.ts';
 import { registeredElement } from './internal/dateMembers.ts';
 import { cycleOf, yearOfCycleOf } from './internal/eastAsian/cycles.ts';
+import { StdCalendarDate } from './internal/StdCalendarDate.ts';
 import type { SolarTerm } from './SolarTerm.ts';
-import { StdCalendarDate } from './StdCalendarDate.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
 
 /** A date of the Chinese, Korean or Vietnamese lunisolar calendar. */

@@ -15,15 +15,15 @@ import { HebrewMonth } from './HebrewMonth.ts';
 import { calendarMerger } from './internal/calendarMerger.ts';
 import { weekElements } from './internal/commonParts.ts';
 import { fieldsText } from './internal/dateMembers.ts';
-import { HebrewMonthElement } from './internal/HebrewMonthElement.ts';
-import * as years from './internal/hebrewYears.ts';
+import { HebrewMonthElement } from './internal/hebrew/HebrewMonthElement.ts';
+import * as years from './internal/hebrew/hebrewYears.ts';
 import type { MonthOrder } from './internal/MonthArithmetic.ts';
 import { parsedDate } from './internal/parsedDate.ts';
+import { YearMonthDate } from './internal/YearMonthDate.ts';
 import { yearMonthAxis, yearMonthElements } from './internal/yearMonthCalendar.ts';
 import type { StdEnumDateElement } from './service/StdEnumDateElement.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
 import type { StdWeekdayElement } from './service/StdWeekdayElement.ts';
-import { YearMonthDate } from './YearMonthDate.ts';
 
 const MAX_YEAR = 9999;
 /** 29 Elul 9999, as days since 1972-01-01. */

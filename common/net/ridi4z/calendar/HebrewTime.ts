@@ -16,8 +16,8 @@ import { SystemClock } from '../SystemClock.ts';
 import { Timezone } from '../tz/Timezone.ts';
 import type { TZID } from '../tz/TZID.ts';
 import { SolarTime } from './astro/SolarTime.ts';
-import { halfDayAround, halfDayOn } from './internal/halfDays.ts';
-import { type Field, hebrewTimeChronology, PARTS_IN_HOUR, rangeError } from './internal/hebrewTimeChronology.ts';
+import { halfDayAround, halfDayOn } from './internal/hebrew/halfDays.ts';
+import { type Field, hebrewTimeChronology, PARTS_IN_HOUR, rangeError } from './internal/hebrew/hebrewTimeChronology.ts';
 import type { StdEnumDateElement } from './service/StdEnumDateElement.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
 

@@ -1,6 +1,6 @@
 import { ChronoException, IllegalArgumentException } from '#core/errors.ts';
 import { type VariantSource, variantName } from '../engine/VariantSource.ts';
-import { UMALQURA } from './internal/hijriVariants.ts';
+import { UMALQURA } from './internal/hijri/hijriVariants.ts';
 
 /** Names an Islamic variant that is shifted by up to three days, to follow a local sighting of the moon. */
 export class HijriAdjustment implements VariantSource {

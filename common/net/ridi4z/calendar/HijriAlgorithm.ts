@@ -5,7 +5,7 @@ import type { VariantSource } from '../engine/VariantSource.ts';
 import type { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
 import { HijriAdjustment } from './HijriAdjustment.ts';
 import { HijriCalendar } from './HijriCalendar.ts';
-import { HijriSystem } from './internal/HijriSystem.ts';
+import { HijriSystem } from './internal/hijri/HijriSystem.ts';
 import { lastIndexAtMost } from './internal/lastIndexAtMost.ts';
 
 /** 1 Muharram 1, as days since 1972-01-01: Friday, 16 July 622 of the Julian calendar, or the Thursday before. */

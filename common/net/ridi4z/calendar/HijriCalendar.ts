@@ -25,7 +25,7 @@ import { HijriMonth } from './HijriMonth.ts';
 import { calendarMerger } from './internal/calendarMerger.ts';
 import { dayElements, weekElements } from './internal/commonParts.ts';
 import { fieldsText } from './internal/dateMembers.ts';
-import { DIYANET, ICU4J, UMALQURA } from './internal/hijriVariants.ts';
+import { DIYANET, ICU4J, UMALQURA } from './internal/hijri/hijriVariants.ts';
 import { fixedMonths } from './internal/MonthArithmetic.ts';
 import { parsedDate } from './internal/parsedDate.ts';
 import { YearMonthVariant } from './internal/YearMonthVariant.ts';

@@ -1,4 +1,4 @@
-import { StdCalendarEra } from './StdCalendarEra.ts';
+import { StdCalendarEra } from './internal/StdCalendarEra.ts';
 
 export class HijriEra extends StdCalendarEra {
   static readonly typeName = 'net.ridi4z.calendar.HijriEra';

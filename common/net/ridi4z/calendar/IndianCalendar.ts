@@ -15,10 +15,10 @@ import { IndianMonth } from './IndianMonth.ts';
 import { calendarMerger } from './internal/calendarMerger.ts';
 import { fieldsText } from './internal/dateMembers.ts';
 import { parsedDate } from './internal/parsedDate.ts';
+import { YearMonthDate } from './internal/YearMonthDate.ts';
 import { yearMonthAxis, yearMonthElements } from './internal/yearMonthCalendar.ts';
 import type { StdEnumDateElement } from './service/StdEnumDateElement.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
-import { YearMonthDate } from './YearMonthDate.ts';
 
 /** Add this to a Saka year to get the Gregorian year in whose March it starts. */
 const TO_GREGORIAN = 78;

@@ -13,8 +13,8 @@ import { EastAsianMonth } from './EastAsianMonth.ts';
 import { japaneseChronology } from './internal/japanese/chronology.ts';
 import { findBestNengo, isDividedYear, lastYearOf, relatedYearOf, yearOfEra } from './internal/japanese/eras.ts';
 import * as years from './internal/japanese/years.ts';
+import { StdCalendarDate } from './internal/StdCalendarDate.ts';
 import { Nengo } from './Nengo.ts';
-import { StdCalendarDate } from './StdCalendarDate.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
 
 class Unit extends DateUnit {

@@ -9,7 +9,7 @@ import { INTEGER } from '../engine/ValueType.ts';
 import { DisplayElement } from '../format/DisplayElement.ts';
 import { PlainDate } from '../PlainDate.ts';
 import { dangiYearRule, koreanEraRule } from './internal/eastAsian/eraRules.ts';
-import { StdCalendarEra } from './StdCalendarEra.ts';
+import { StdCalendarEra } from './internal/StdCalendarEra.ts';
 
 /** The Korean era. Its two elements also work on every value that contains an ISO date. */
 export class KoreanEra extends StdCalendarEra {

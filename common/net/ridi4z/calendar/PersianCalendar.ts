@@ -17,6 +17,7 @@ import { fieldsText } from './internal/dateMembers.ts';
 import { type ParsedSystem, parsedDate } from './internal/parsedDate.ts';
 import { PersianDateView } from './internal/persian/PersianDateView.ts';
 import { daysInMonth, FIRST_DAY, LAST_DAY, MAX_YEAR, TO_GREGORIAN } from './internal/persian/persianArithmetic.ts';
+import { YearMonthDate } from './internal/YearMonthDate.ts';
 import { yearMonthAxis, yearMonthElements } from './internal/yearMonthCalendar.ts';
 import { PersianAlgorithm } from './PersianAlgorithm.ts';
 import { PersianEra } from './PersianEra.ts';
@@ -24,7 +25,6 @@ import { PersianMonth } from './PersianMonth.ts';
 import type { StdCalendarElement } from './StdCalendarElement.ts';
 import type { StdEnumDateElement } from './service/StdEnumDateElement.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
-import { YearMonthDate } from './YearMonthDate.ts';
 
 /** The mean year has 365.2424 days. */
 class Unit extends DateUnit {

@@ -21,12 +21,12 @@ import { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
 import { calendarMerger } from './internal/calendarMerger.ts';
 import type { MonthOrder } from './internal/MonthArithmetic.ts';
 import { parsedDate } from './internal/parsedDate.ts';
+import { YearMonthDate } from './internal/YearMonthDate.ts';
 import { yearMonthAxis, yearMonthElements } from './internal/yearMonthCalendar.ts';
 import { eraRule } from './internal/yearMonthRules.ts';
 import type { StdEnumDateElement } from './service/StdEnumDateElement.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
 import { ThaiSolarEra } from './ThaiSolarEra.ts';
-import { YearMonthDate } from './YearMonthDate.ts';
 
 const { BUDDHIST } = ThaiSolarEra;
 const MAX_YEAR = GregorianMath.MAX_YEAR + BUDDHIST.offset;

@@ -3,7 +3,7 @@ import { monthIn, yearIn } from '#core/gregorian.ts';
 import { MathUtils } from '../base/MathUtils.ts';
 import { dateOfUtcDay } from '../base/utcDays.ts';
 import type { CalendarDate } from '../engine/CalendarDate.ts';
-import { StdCalendarEra } from './StdCalendarEra.ts';
+import { StdCalendarEra } from './internal/StdCalendarEra.ts';
 
 const APRIL = 4;
 

@@ -1,4 +1,4 @@
-import { DIYANET, ICU4J, UMALQURA } from '../hijriVariants.ts';
+import { DIYANET, ICU4J, UMALQURA } from '../hijri/hijriVariants.ts';
 
 export interface HijriTable {
   readonly variant: string;

@@ -1,11 +1,11 @@
-import type { AttributeQuery } from '../../engine/AttributeQuery.ts';
-import type { ChronoDisplay } from '../../engine/ChronoDisplay.ts';
-import type { ChronoElement } from '../../engine/ChronoElement.ts';
-import type { ChronoEntity } from '../../engine/ChronoEntity.ts';
-import { ElementEnumeration } from '../../engine/ElementEnumeration.ts';
-import { INTEGER, type ValueType } from '../../engine/ValueType.ts';
-import { HebrewMonth } from '../HebrewMonth.ts';
-import { StdEnumDateElement } from '../service/StdEnumDateElement.ts';
+import type { AttributeQuery } from '../../../engine/AttributeQuery.ts';
+import type { ChronoDisplay } from '../../../engine/ChronoDisplay.ts';
+import type { ChronoElement } from '../../../engine/ChronoElement.ts';
+import type { ChronoEntity } from '../../../engine/ChronoEntity.ts';
+import { ElementEnumeration } from '../../../engine/ElementEnumeration.ts';
+import { INTEGER, type ValueType } from '../../../engine/ValueType.ts';
+import { HebrewMonth } from '../../HebrewMonth.ts';
+import { StdEnumDateElement } from '../../service/StdEnumDateElement.ts';
 import { isLeapYear } from './hebrewYears.ts';
 
 /** Holds a month number that a parser has read, until the year tells which month it means. */

@@ -1,5 +1,5 @@
-import type { EraYearMonthDaySystem } from './EraYearMonthDaySystem.ts';
-import { yearMonthMembers } from './internal/dateMembers.ts';
+import type { EraYearMonthDaySystem } from '../EraYearMonthDaySystem.ts';
+import { yearMonthMembers } from './dateMembers.ts';
 import { StdCalendarDate } from './StdCalendarDate.ts';
 
 /** The base class of dates with a numbered year, month and day, in a calendar without variants. */

@@ -1,8 +1,8 @@
-import { EpochDays } from '../../engine/EpochDays.ts';
-import type { Moment } from '../../Moment.ts';
-import { PlainDate } from '../../PlainDate.ts';
-import { isNearDateLine, localMeanDay } from '../astro/internal/localSolarTime.ts';
-import type { SolarTime } from '../astro/SolarTime.ts';
+import { EpochDays } from '../../../engine/EpochDays.ts';
+import type { Moment } from '../../../Moment.ts';
+import { PlainDate } from '../../../PlainDate.ts';
+import { isNearDateLine, localMeanDay } from '../../astro/internal/localSolarTime.ts';
+import type { SolarTime } from '../../astro/SolarTime.ts';
 
 /* Days are counted from 1972-01-01 here. */
 

@@ -1,7 +1,7 @@
-import type { CalendarEra } from '../../engine/CalendarEra.ts';
-import { EraYearMonthDaySystem } from '../EraYearMonthDaySystem.ts';
-import type { HijriCalendar } from '../HijriCalendar.ts';
-import { HijriEra } from '../HijriEra.ts';
+import type { CalendarEra } from '../../../engine/CalendarEra.ts';
+import { EraYearMonthDaySystem } from '../../EraYearMonthDaySystem.ts';
+import type { HijriCalendar } from '../../HijriCalendar.ts';
+import { HijriEra } from '../../HijriEra.ts';
 
 /** The base of the arithmetic and the table-driven Islamic calendar systems. */
 export abstract class HijriSystem extends EraYearMonthDaySystem<HijriCalendar> {
