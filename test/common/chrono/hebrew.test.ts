@@ -44,7 +44,7 @@ describe('conversion', () => {
     expect(PlainDate.of(6239, 9, 25).transform(HebrewCalendar).toString()).toBe('AM-9999-ELUL-29');
     expect(HebrewCalendar.FIXED_EPOCH).toBe(-1_373_427);
     expect(() => PlainDate.of(6239, 9, 26).transform(HebrewCalendar)).toThrow('Cannot transform <1558758>');
-    expect(() => HebrewCalendar.CALSYS.transform(-2_093_321)).toThrow('year=0, month=ELUL, day=29');
+    expect(() => new HebrewCalendar.Transformer().transform(-2_093_321)).toThrow('year=0, month=ELUL, day=29');
   });
 });
 
@@ -125,6 +125,9 @@ test.each([
   [() => of(5783, ADAR_I, 1), 'Invalid Hebrew date: year=5783, month=ADAR_I, day=1'],
   [() => of(5783, AV, 1.5), 'Invalid Hebrew date: year=5783, month=AV, day=1.5'],
   [() => HebrewCalendar.ofCivil(Number.NaN, 1, 1), 'Invalid Hebrew date: year=NaN'],
+  [() => HebrewCalendar.isLeapYear(5784.5), 'Not a whole number: 5784.5'],
+  [() => HebrewCalendar.lengthOfYear(Number.NaN), 'Not a whole number: NaN'],
+  [() => HebrewCalendar.lengthOfMonth(Number.NaN, KISLEV), 'Not a whole number: NaN'],
   [() => HebrewCalendar.ofCivil(-1, 1, 1), 'Hebrew year is not positive: -1'],
   [() => HebrewCalendar.ofBiblical(5783, 13, 1), 'Hebrew month out of range: 13'],
   [() => of(5783, AV, 1).with(MONTH_OF_YEAR, ADAR_I), 'ADAR-I cannot be set in a standard year: AM-5783-AV-01'],

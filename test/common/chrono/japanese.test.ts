@@ -61,7 +61,7 @@ describe('conversion', () => {
   });
 
   test('ends at both bounds', () => {
-    const system = JapaneseCalendar.axis().getCalendarSystem();
+    const system = JapaneseCalendar.CALSYS;
     expect(() => on(701, 2, 16)).toThrow('Cannot transform <-464177> to: JapaneseCalendar');
     expect(() => system.toDate(-464_177)).toThrow('Out of bounds: -464177');
     expect(() => system.toDate(365_241_779_742)).toThrow('Year out of range: 1000000000');

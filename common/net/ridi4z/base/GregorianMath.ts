@@ -2,6 +2,7 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import { dateOf, dayIn, dayOf, isLeapYear, lengthOfMonth, monthIn, yearIn } from '#core/gregorian.ts';
 import { add, floorDiv, floorMod, type Int64, multiply } from '#core/Int64.ts';
 import type { GregorianDate } from './GregorianDate.ts';
+import { isWithin } from './longs.ts';
 import { daysSinceMonday, utcDayOf } from './utcDays.ts';
 
 /** The modified Julian date of 1970-01-01. */
@@ -92,8 +93,4 @@ export class GregorianMath {
   static toString(year: number, month: number, dayOfMonth: number): string {
     return `${year}-${String(month).padStart(2, '0')}-${String(dayOfMonth).padStart(2, '0')}`;
   }
-}
-
-function isWithin(value: number, minimum: number, maximum: number): boolean {
-  return Number.isInteger(value) && value >= minimum && value <= maximum;
 }

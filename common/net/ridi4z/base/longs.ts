@@ -27,3 +27,8 @@ export function negateLong(value: Int64): Int64 {
   if (value === MIN_INT64) throw new ArithmeticException(`Not negatable: ${value}`);
   return negate(value);
 }
+
+/** Whether the value is an integer from `minimum` to `maximum`, both inclusive. */
+export function isWithin(value: number, minimum: number, maximum: number): boolean {
+  return Number.isInteger(value) && value >= minimum && value <= maximum;
+}

@@ -97,7 +97,7 @@ export class CyclicYear {
     return this.branch.getZodiac(locale);
   }
 
-  /** The year so many positions later; 1 follows 60. */
+  /** The year `amount` positions later; 1 follows 60. */
   roll(amount: number): CyclicYear {
     return CyclicYear.of(MathUtils.floorModulo(MathUtils.safeAdd(this.number - 1, amount), 60) + 1);
   }

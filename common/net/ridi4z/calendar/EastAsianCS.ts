@@ -1,5 +1,5 @@
 import { IllegalArgumentException } from '#core/errors.ts';
-import { wholeNumber } from '../base/longs.ts';
+import { isWithin, wholeNumber } from '../base/longs.ts';
 import { utcDayOf } from '../base/utcDays.ts';
 import type { CalendarEra } from '../engine/CalendarEra.ts';
 import { CalendarSystem } from '../engine/CalendarSystem.ts';
@@ -7,16 +7,16 @@ import { EpochDays } from '../engine/EpochDays.ts';
 import type { Moment } from '../Moment.ts';
 import { PlainDate } from '../PlainDate.ts';
 import type { ZonalOffset } from '../tz/ZonalOffset.ts';
+import { MEAN_SYNODIC_MONTH } from './astro/internal/moonPhases.ts';
 import type { EastAsianCalendar } from './EastAsianCalendar.ts';
 import { EastAsianMonth } from './EastAsianMonth.ts';
 import type { LeapMonthTable } from './internal/data/leapMonths.ts';
-import { cycleOf, relatedYear, yearOfCycleOf } from './internal/eastAsian/cycles.ts';
-import { LeapMonthOrder } from './internal/eastAsian/LeapMonthOrder.ts';
-import { Lunisolar } from './internal/eastAsian/Lunisolar.ts';
+import { cycleOf, EPOCH_YEAR, relatedYear, yearOfCycleOf } from './internal/eastAsian/cycles.ts';
+import { type LeapMonthOrder, TableMonthOrder } from './internal/eastAsian/LeapMonthOrder.ts';
+import { Lunisolar, MEAN_TROPICAL_YEAR } from './internal/eastAsian/Lunisolar.ts';
 
-/** The last year of all three calendars, and its last day. */
+/** The last year of all three calendars. */
 const MAX_YEAR = 2999;
-const MAX_DAY = utcDayOf(3000, 1, 27);
 
 /** What sets one country's lunisolar calendar apart. */
 export interface EastAsianCountry<D> {
@@ -36,6 +36,17 @@ export interface EastAsianCountry<D> {
  * and month arithmetic use the country's table of leap months, which agrees with it throughout the supported range.
  */
 export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<D> {
+  /** The first day of the Chinese and Korean calendars. Like all days here, it counts from 1972-01-01. */
+  static readonly CALENDAR_REFORM_1645 = utcDayOf(1645, 1, 28);
+  /** The last day of all three calendars. */
+  static readonly MAX_LIMIT = utcDayOf(3000, 1, 27);
+  /** The first day of year 1 of cycle 1. */
+  static readonly EPOCH_CHINESE = utcDayOf(EPOCH_YEAR, 2, 15);
+  /** In days. */
+  static readonly MEAN_SYNODIC_MONTH = MEAN_SYNODIC_MONTH;
+  /** In days. */
+  static readonly MEAN_TROPICAL_YEAR = MEAN_TROPICAL_YEAR;
+
   /** The first and the last related Gregorian year. */
   readonly minYear: number;
   readonly maxYear = MAX_YEAR;
@@ -46,7 +57,7 @@ export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<
   constructor(private readonly country: EastAsianCountry<D>) {
     super();
     this.minYear = country.leapMonths.firstYear;
-    this.monthOrder = new LeapMonthOrder(country.leapMonths);
+    this.monthOrder = new TableMonthOrder(country.leapMonths);
     this.lunisolar = new Lunisolar((day) => {
       const { integralAmount, fractionalAmount } = this.getOffset(day);
       return integralAmount + fractionalAmount / 1e9;
@@ -65,7 +76,7 @@ export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<
   /** Throws for a date outside the calendar's range, which adding days can produce. */
   toUtcDays(date: D): number {
     const day = date.getDaysSinceEpochUTC();
-    if (day >= this.minDay && day <= MAX_DAY) return day;
+    if (day >= this.minDay && day <= EastAsianCS.MAX_LIMIT) return day;
     throw invalidDate(date.cycle, date.year.number, date.month, date.dayOfMonth);
   }
 
@@ -95,8 +106,7 @@ export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<
   isValid(cycle: number, yearOfCycle: number, month: EastAsianMonth | null, dayOfMonth: number): boolean {
     const year = relatedYear(cycle, yearOfCycle);
     const isYear = Number.isInteger(cycle) && isWithin(yearOfCycle, 1, 60) && isWithin(year, this.minYear, MAX_YEAR);
-    if (!isYear || !isWithin(dayOfMonth, 1, 30) || !month || this.monthOrder.inYear(year, month) !== month)
-      return false;
+    if (!isYear || !month || !this.monthOrder.has(year, month) || !isWithin(dayOfMonth, 1, 30)) return false;
     if (dayOfMonth < 30) return true;
     const first = this.firstDayOfMonth(year, month);
     return this.lunisolar.nextMonth(first) - first === 30;
@@ -107,7 +117,7 @@ export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<
   }
 
   getMaximumSinceUTC(): number {
-    return MAX_DAY;
+    return EastAsianCS.MAX_LIMIT;
   }
 
   override getEras(): readonly CalendarEra[] {
@@ -152,10 +162,6 @@ export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<
   private firstDayOfMonth(year: number, month: EastAsianMonth): number {
     return this.lunisolar.monthStart(year, this.monthOrder.positionOf(year, month));
   }
-}
-
-function isWithin(value: number, minimum: number, maximum: number): boolean {
-  return Number.isInteger(value) && value >= minimum && value <= maximum;
 }
 
 function invalidDate(cycle: number, yearOfCycle: number, month: EastAsianMonth | null, dayOfMonth: number): Error {

@@ -1,4 +1,5 @@
 import { IllegalArgumentException } from '#core/errors.ts';
+import { isWithin } from '../base/longs.ts';
 import type { CalendarEra } from '../engine/CalendarEra.ts';
 import { CalendarSystem } from '../engine/CalendarSystem.ts';
 
@@ -27,9 +28,7 @@ export abstract class EraYearMonthDaySystem<D> extends CalendarSystem<D> {
     return (
       era === this.era &&
       this.isMonthInRange(yearOfEra, monthOfYear) &&
-      Number.isInteger(dayOfMonth) &&
-      dayOfMonth >= 1 &&
-      dayOfMonth <= this.daysInMonth(yearOfEra, monthOfYear)
+      isWithin(dayOfMonth, 1, this.daysInMonth(yearOfEra, monthOfYear))
     );
   }
 
@@ -63,7 +62,7 @@ export abstract class EraYearMonthDaySystem<D> extends CalendarSystem<D> {
   }
 
   private isYearInRange(year: number): boolean {
-    return Number.isInteger(year) && year >= this.minYear && year <= this.maxYear;
+    return isWithin(year, this.minYear, this.maxYear);
   }
 
   private isMonthInRange(year: number, month: number): boolean {

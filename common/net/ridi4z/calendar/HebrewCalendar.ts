@@ -1,5 +1,6 @@
 import { IllegalArgumentException } from '#core/errors.ts';
 import { once } from '#core/once.ts';
+import { wholeNumber } from '../base/longs.ts';
 import type { CalendarEra } from '../engine/CalendarEra.ts';
 import { EpochDays } from '../engine/EpochDays.ts';
 import { StartOfDay } from '../engine/StartOfDay.ts';
@@ -45,6 +46,9 @@ export class HebrewCalendar extends YearMonthDate<HebrewCalendar> {
   /** 1 Tishri of the year 1, as a Rata Die day. */
   static get FIXED_EPOCH(): number {
     return EpochDays.RATA_DIE.transform(years.EPOCH, EpochDays.UTC);
+  }
+  static get Transformer(): typeof Transformer {
+    return Transformer;
   }
   static get CALSYS(): EraYearMonthDaySystem<HebrewCalendar> {
     return system;
@@ -94,15 +98,15 @@ export class HebrewCalendar extends YearMonthDate<HebrewCalendar> {
   }
 
   static isLeapYear(year: number): boolean {
-    return years.isLeapYear(year);
+    return years.isLeapYear(Number(wholeNumber(year)));
   }
 
   static lengthOfMonth(year: number, month: HebrewMonth): number {
-    return years.lengthOfMonth(year, month.value);
+    return years.lengthOfMonth(Number(wholeNumber(year)), month.value);
   }
 
   static lengthOfYear(year: number): number {
-    return years.lengthOfYear(year);
+    return years.lengthOfYear(Number(wholeNumber(year)));
   }
 
   static nowInSystemTime(): HebrewCalendar {
@@ -164,6 +168,10 @@ export class HebrewCalendar extends YearMonthDate<HebrewCalendar> {
 }
 
 class Transformer extends EraYearMonthDaySystem<HebrewCalendar> {
+  constructor() {
+    super(HebrewEra.ANNO_MUNDI, 1, MAX_YEAR);
+  }
+
   create(year: number, month: number, day: number): HebrewCalendar {
     return HebrewCalendar.of(year, HebrewMonth.valueOf(month), day);
   }
@@ -207,7 +215,7 @@ class Transformer extends EraYearMonthDaySystem<HebrewCalendar> {
   }
 }
 
-const system = new Transformer(HebrewEra.ANNO_MUNDI, 1, MAX_YEAR);
+const system = new Transformer();
 
 /** Also checks the range, so that adding a huge number of months stops at the calendar's end. */
 function hasAdarI(year: number): boolean {

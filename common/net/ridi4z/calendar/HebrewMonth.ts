@@ -1,6 +1,7 @@
 import { Enumeration } from '#core/Enumeration.ts';
 import { IllegalArgumentException } from '#core/errors.ts';
 import { once } from '#core/once.ts';
+import { isWithin } from '../base/longs.ts';
 import type { AttributeKey } from '../engine/AttributeKey.ts';
 import { ConditionEnumeration } from '../engine/ConditionEnumeration.ts';
 import { Attributes } from '../format/Attributes.ts';
@@ -93,6 +94,6 @@ export class HebrewMonth extends ConditionEnumeration<HebrewCalendar> {
 }
 
 function checked(month: number, leapYear: boolean): number {
-  if (Number.isInteger(month) && month >= 1 && month <= (leapYear ? 13 : 12)) return month;
+  if (isWithin(month, 1, leapYear ? 13 : 12)) return month;
   throw new IllegalArgumentException(`Hebrew month out of range: ${month}`);
 }

@@ -8,7 +8,7 @@ export class HijriAdjustment implements VariantSource {
 
   private constructor(
     readonly baseVariant: string,
-    /** A positive value makes every month begin so many days earlier. */
+    /** A positive value makes every month begin that many days earlier. */
     readonly value: number,
   ) {}
 

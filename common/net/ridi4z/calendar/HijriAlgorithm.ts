@@ -59,6 +59,10 @@ export class HijriAlgorithm extends Enumeration implements VariantSource {
     super(name, ordinal);
   }
 
+  static get Transformer(): typeof Transformer {
+    return Transformer;
+  }
+
   getVariant(): string {
     return this.variant;
   }
@@ -70,7 +74,7 @@ export class HijriAlgorithm extends Enumeration implements VariantSource {
   }
 }
 
-/** Months have 30 and 29 days by turns; a leap year adds a day to the twelfth. */
+/** Months have alternately 30 and 29 days; a leap year adds a day to the twelfth. */
 class Transformer extends HijriSystem {
   /** The days of a cycle that lie before each of its years. */
   private readonly yearStarts: readonly number[];

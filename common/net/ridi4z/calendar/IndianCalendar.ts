@@ -39,6 +39,9 @@ export class IndianCalendar extends YearMonthDate<IndianCalendar> {
   static readonly MAX_YEAR = MAX_YEAR;
   static readonly Unit = Unit;
 
+  static get Transformer(): typeof Transformer {
+    return Transformer;
+  }
   static get ERA(): StdEnumDateElement<IndianEra> {
     return statics().ERA;
   }
@@ -105,6 +108,10 @@ export class IndianCalendar extends YearMonthDate<IndianCalendar> {
 
 /** The first month has 30 days (31 in leap years), the next five have 31, and the rest have 30. */
 class Transformer extends EraYearMonthDaySystem<IndianCalendar> {
+  constructor() {
+    super(IndianEra.SAKA, 1, MAX_YEAR);
+  }
+
   create(year: number, month: number, day: number): IndianCalendar {
     return IndianCalendar.of(year, month, day);
   }
@@ -149,7 +156,7 @@ class Transformer extends EraYearMonthDaySystem<IndianCalendar> {
   }
 }
 
-const system = new Transformer(IndianEra.SAKA, 1, MAX_YEAR);
+const system = new Transformer();
 
 const statics = once(() => {
   const limits = { maxYear: MAX_YEAR, daysInMonth: 31, daysInYear: 365 };

@@ -11,7 +11,14 @@ import { DateUnit } from './DateUnit.ts';
 import type { EastAsianME } from './EastAsianME.ts';
 import { EastAsianMonth } from './EastAsianMonth.ts';
 import { japaneseChronology } from './internal/japanese/chronology.ts';
-import { findBestNengo, isDividedYear, lastYearOf, relatedYearOf, yearOfEra } from './internal/japanese/eras.ts';
+import {
+  findBestNengo,
+  isDividedYear,
+  isNorthern,
+  lastYearOf,
+  relatedYearOf,
+  yearOfEra,
+} from './internal/japanese/eras.ts';
 import * as years from './internal/japanese/years.ts';
 import { StdCalendarDate } from './internal/StdCalendarDate.ts';
 import { Nengo } from './Nengo.ts';
@@ -81,6 +88,13 @@ export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
     super();
   }
 
+  /** The first Gregorian day, 1873-01-01, in days since 1972-01-01. */
+  static get EPOCH_1873(): number {
+    return years.EPOCH_1873;
+  }
+  static get CALSYS(): InstanceType<typeof JapaneseCalendar.Transformer> {
+    return system;
+  }
   static get ERA(): typeof Nengo.Element.SINGLETON {
     return Nengo.Element.SINGLETON;
   }
@@ -114,7 +128,7 @@ export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
     const year = relatedYearOf(nengo, yearOfNengo);
     const length = years.getLengthOfMonth(year, month);
     if (dayOfMonth > length) {
-      // Only the last month of 1872 is shorter than planned. Its other days became January 1873.
+      // Only month 12 of 1872 gets here: the calendar reform ended it after two days, and the rest became January 1873.
       if (leniency.isStrict) throw new IllegalArgumentException('Last month of lunisolar calendar had only 2 days.');
       const day = dayOfMonth - length;
       return new JapaneseCalendar(Nengo.MEIJI, year + 1, day, EastAsianMonth.valueOf(1), day);
@@ -122,8 +136,7 @@ export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
     const dayOfYear = years.getDayOfYear(year, month, dayOfMonth);
     const utcDays = years.startOfYear(year) + dayOfYear - 1;
     system.check(utcDays);
-    const northern = nengo.matches(Nengo.Selector.NORTHERN_COURT);
-    const era = leniency.isLax ? nengo : findBestNengo(northern, year, utcDays);
+    const era = leniency.isLax ? nengo : findBestNengo(isNorthern(nengo), year, utcDays);
     if (leniency.isStrict && era !== nengo) {
       throw new IllegalArgumentException(`Nengo should be: ${era}, but was: ${nengo}`);
     }
@@ -155,9 +168,15 @@ export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
     return yearOfEra(this.era, this.relgregyear);
   }
 
+  /** `relgregyear` under the name that the other lunisolar dates use. */
+  get relatedGregorianYear(): number {
+    return this.relgregyear;
+  }
+
   /** Before 1873 a leap year is one with 13 months. */
   get isLeapYear(): boolean {
-    return years.isGregorian(this.relgregyear) ? isLeapYear(this.relgregyear) : years.monthsIn(this.relgregyear) > 12;
+    const year = this.relgregyear;
+    return years.isGregorian(year) ? isLeapYear(year) : years.monthOrder.count(year) > 12;
   }
 
   lengthOfMonth(): number {
@@ -185,8 +204,11 @@ export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
 
   /** Dates of the same day are ordered by the values of their eras, and then the official era first. */
   override compareTo(other: JapaneseCalendar): number {
-    const isNorthern = ({ era }: JapaneseCalendar) => Number(era.matches(Nengo.Selector.NORTHERN_COURT));
-    return super.compareTo(other) || this.era.getValue() - other.era.getValue() || isNorthern(this) - isNorthern(other);
+    return (
+      super.compareTo(other) ||
+      this.era.getValue() - other.era.getValue() ||
+      Number(isNorthern(this.era)) - Number(isNorthern(other.era))
+    );
   }
 
   override equals(other: unknown): boolean {
@@ -207,7 +229,7 @@ export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
 
 const system = new JapaneseCalendar.Transformer();
 
-/** Checks the day against the month's planned length, so that it accepts the days that 1872 lost to the reform. */
+/** Accepts days 3 to 30 of the last month of 1872, which the reform dropped. `of` decides what they mean. */
 function checkFields(nengo: Nengo, yearOfNengo: number, month: EastAsianMonth, day: number): void {
   const fail = (message: string): never => {
     throw new IllegalArgumentException(message);
@@ -219,8 +241,8 @@ function checkFields(nengo: Nengo, yearOfNengo: number, month: EastAsianMonth, d
     fail(`Year of nengo out of range: ${nengo}/${yearOfNengo}`);
   }
   if (month.isLeap && years.isGregorian(year)) fail(`Lunisolar leap month not valid in modern times: ${month}`);
-  if (!years.hasMonth(year, month)) fail(`Invalid leap month: ${month}`);
-  if (!Number.isInteger(day) || day > years.plannedLengthAt(year, years.getMonthIndex(year, month))) {
+  if (!years.monthOrder.has(year, month)) fail(`Invalid leap month: ${month}`);
+  if (!Number.isInteger(day) || day > years.plannedLengthAt(year, years.monthOrder.positionOf(year, month))) {
     fail(`Day of month out of range: ${day}`);
   }
 }

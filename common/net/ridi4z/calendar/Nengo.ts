@@ -1,6 +1,7 @@
 import { IllegalArgumentException, IllegalStateException, IndexOutOfBoundsException } from '#core/errors.ts';
 import { longHash } from '#core/hash.ts';
 import { once } from '#core/once.ts';
+import { isWithin } from '../base/longs.ts';
 import { NengoData } from '../custom/NengoData.ts';
 import type { NengoEntry } from '../custom/NengoEntry.ts';
 import { BasicElement } from '../engine/BasicElement.ts';
@@ -92,6 +93,7 @@ export class Nengo implements CalendarEra {
   static readonly Element = Element;
   static readonly TST = RomajiTree;
   static readonly Node = RomajiNode;
+  static readonly hepburn = hepburn;
 
   private static readonly lines = once(() => {
     const official: Nengo[] = [];
@@ -180,9 +182,7 @@ export class Nengo implements CalendarEra {
   /** The last of the selector's eras that begins in or before the year. */
   static ofRelatedGregorianYear(year: number, selector: Selector = Selector.OFFICIAL): Nengo {
     const { eras, firstYears, lastYear } = Nengo.selections()[selector.ordinal];
-    if (Number.isInteger(year) && year >= firstYears[0] && year <= lastYear) {
-      return eras[lastIndexAtMost(firstYears, year)];
-    }
+    if (isWithin(year, firstYears[0], lastYear)) return eras[lastIndexAtMost(firstYears, year)];
     throw new IllegalArgumentException(`Could not find nengo for year=${year}, selector=${selector}.`);
   }
 
@@ -207,8 +207,6 @@ export class Nengo implements CalendarEra {
   static list(selector: Selector = Selector.OFFICIAL): Nengo[] {
     return [...Nengo.selections()[selector.ordinal].eras];
   }
-
-  static readonly hepburn = hepburn;
 
   /** Whether this is Meiji or a later era. */
   get isModern(): boolean {

@@ -3,7 +3,7 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import { dayIn, monthIn, yearIn } from '#core/gregorian.ts';
 import { once } from '#core/once.ts';
 import { required } from '#core/required.ts';
-import { wholeNumber } from '../base/longs.ts';
+import { isWithin, wholeNumber } from '../base/longs.ts';
 import type { AttributeKey } from '../engine/AttributeKey.ts';
 import { Attributes } from '../format/Attributes.ts';
 import { ZonalOffset } from '../tz/ZonalOffset.ts';
@@ -96,12 +96,13 @@ export class PersianAlgorithm extends Enumeration {
   }
 
   private toDate(utcDays: number, offset: ZonalOffset): PersianCalendar {
-    // The calendar's own dates are validated by its factory. Those of the other algorithms need not exist in it.
-    const isOwn = this === PersianAlgorithm.BORKOWSKI;
-    if (!isOwn && !isWithin(utcDays, FIRST_DAY, this.lastDay))
+    // `PersianCalendar.of` validates by the default algorithm, so it would reject some dates of the others.
+    const isDefault = this === PersianAlgorithm.BORKOWSKI;
+    if (!isDefault && !isWithin(utcDays, FIRST_DAY, this.lastDay)) {
       throw new IllegalArgumentException(`Out of range: ${utcDays}`);
+    }
     const date = persianDateOf(utcDays, (year) => this.newYear(year, offset));
-    const create = isOwn ? PersianCalendar.of : PersianCalendar.unchecked;
+    const create = isDefault ? PersianCalendar.of : PersianCalendar.unchecked;
     return create(yearIn(date), monthIn(date), dayIn(date));
   }
 }
@@ -110,8 +111,4 @@ function astronomicalNewYear(year: number, offset: ZonalOffset): number {
   const sundial = SolarTime.apparentAt(required(offset, 'Missing timezone offset.'));
   const equinox = AstronomicalSeason.VERNAL_EQUINOX.inYear(year + TO_GREGORIAN).get(sundial);
   return equinox.calendarDate.getDaysSinceEpochUTC() + (equinox.getHour() >= 12 ? 1 : 0);
-}
-
-function isWithin(value: number, min: number, max: number): boolean {
-  return Number.isInteger(value) && value >= min && value <= max;
 }

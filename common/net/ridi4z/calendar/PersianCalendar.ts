@@ -22,9 +22,9 @@ import { yearMonthAxis, yearMonthElements } from './internal/yearMonthCalendar.t
 import { PersianAlgorithm } from './PersianAlgorithm.ts';
 import { PersianEra } from './PersianEra.ts';
 import { PersianMonth } from './PersianMonth.ts';
-import type { StdCalendarElement } from './StdCalendarElement.ts';
 import type { StdEnumDateElement } from './service/StdEnumDateElement.ts';
 import type { StdIntegerDateElement } from './service/StdIntegerDateElement.ts';
+import type { StdWeekdayElement } from './service/StdWeekdayElement.ts';
 
 /** The mean year has 365.2424 days. */
 class Unit extends DateUnit {
@@ -43,6 +43,9 @@ export class PersianCalendar extends YearMonthDate<PersianCalendar> {
   static get Date(): typeof PersianDateView {
     return PersianDateView;
   }
+  static get Transformer(): typeof Transformer {
+    return Transformer;
+  }
   static get DEFAULT_COMPUTATION(): PersianAlgorithm {
     return PersianAlgorithm.BORKOWSKI;
   }
@@ -55,19 +58,19 @@ export class PersianCalendar extends YearMonthDate<PersianCalendar> {
   static get MONTH_OF_YEAR(): StdEnumDateElement<PersianMonth> {
     return statics().MONTH_OF_YEAR;
   }
-  static get LOCAL_DAY_OF_WEEK(): StdCalendarElement<Weekday> {
+  static get LOCAL_DAY_OF_WEEK(): StdWeekdayElement {
     return statics().LOCAL_DAY_OF_WEEK;
   }
-  static get WEEK_OF_YEAR(): StdCalendarElement<number> {
+  static get WEEK_OF_YEAR(): StdIntegerDateElement {
     return statics().WEEK_OF_YEAR;
   }
-  static get WEEK_OF_MONTH(): StdCalendarElement<number> {
+  static get WEEK_OF_MONTH(): StdIntegerDateElement {
     return statics().WEEK_OF_MONTH;
   }
-  static get BOUNDED_WEEK_OF_YEAR(): StdCalendarElement<number> {
+  static get BOUNDED_WEEK_OF_YEAR(): StdIntegerDateElement {
     return statics().BOUNDED_WEEK_OF_YEAR;
   }
-  static get BOUNDED_WEEK_OF_MONTH(): StdCalendarElement<number> {
+  static get BOUNDED_WEEK_OF_MONTH(): StdIntegerDateElement {
     return statics().BOUNDED_WEEK_OF_MONTH;
   }
 
@@ -149,6 +152,10 @@ export declare namespace PersianCalendar {
 }
 
 class Transformer extends EraYearMonthDaySystem<PersianCalendar> {
+  constructor() {
+    super(PersianEra.ANNO_PERSICO, 1, MAX_YEAR);
+  }
+
   create(year: number, month: number, day: number): PersianCalendar {
     return PersianCalendar.of(year, month, day);
   }
@@ -182,7 +189,7 @@ class Transformer extends EraYearMonthDaySystem<PersianCalendar> {
   }
 }
 
-const system = new Transformer(PersianEra.ANNO_PERSICO, 1, MAX_YEAR);
+const system = new Transformer();
 
 const statics = once(() => {
   const weekmodel = PersianCalendar.defaultWeekmodel;

@@ -11,7 +11,7 @@ import type { EastAsianCalendar } from './EastAsianCalendar.ts';
 import { type Names, nameIn, SOLAR_TERM_NAMES } from './internal/data/solarTermNames.ts';
 import { MEAN_TROPICAL_YEAR } from './internal/eastAsian/Lunisolar.ts';
 
-/** The sun reaches a longitude within so many days of the time that its mean motion predicts. */
+/** The sun reaches a longitude within this many days of the time that its mean motion predicts. */
 const SEARCH_DAYS = 5;
 /** Just under a second. */
 const TOLERANCE_DAYS = 0.00001;
@@ -83,12 +83,15 @@ export class SolarTerm extends Enumeration {
     return ((this.ordinal + 21) % 24) * 15;
   }
 
-  /** The term so many positions later; the first follows the last. */
+  /** The term `amount` positions later; the first follows the last. */
   roll(amount: number): SolarTerm {
     return SolarTerm.values()[MathUtils.floorModulo(this.ordinal + Number(wholeNumber(amount)), 24)] as SolarTerm;
   }
 
-  /** When the term next starts, found by bisection to within a second. */
+  /**
+   * When the term next starts, found by bisection to within a second. The result can lie on either side of the exact
+   * instant, so `SolarTerm.of(result)` may be the previous term, and searching again from it may find next year's.
+   */
   atOrAfter(moment: Moment): Moment {
     const start = JulianDay.ofEphemerisTime(moment).getValue();
     const degreesLeft = normalizeAngle(this.solarLongitude - solarLongitude(start));

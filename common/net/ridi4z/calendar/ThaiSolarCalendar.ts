@@ -1,6 +1,7 @@
 import { ArithmeticException, IllegalArgumentException } from '#core/errors.ts';
 import { once } from '#core/once.ts';
 import { GregorianMath } from '../base/GregorianMath.ts';
+import { isWithin } from '../base/longs.ts';
 import { utcDayOf } from '../base/utcDays.ts';
 import { CalendarUnit } from '../CalendarUnit.ts';
 import type { AttributeQuery } from '../engine/AttributeQuery.ts';
@@ -47,6 +48,9 @@ export class ThaiSolarCalendar extends YearMonthDate<ThaiSolarCalendar> {
   static get MIN_ISO(): PlainDate {
     return firstDate();
   }
+  static get Transformer(): typeof Transformer {
+    return Transformer;
+  }
   static get ERA(): StdEnumDateElement<ThaiSolarEra> {
     return statics().ERA;
   }
@@ -61,7 +65,7 @@ export class ThaiSolarCalendar extends YearMonthDate<ThaiSolarCalendar> {
     return ThaiSolarCalendar.of(BUDDHIST, yearOfEra, month, dayOfMonth);
   }
 
-  /** The date reads in the Buddhist era, whichever era it was made from. */
+  /** The result's `era` and `year` are always Buddhist, whichever era is passed. */
   static of(era: ThaiSolarEra, yearOfEra: number, month: Month | number, dayOfMonth: number): ThaiSolarCalendar {
     const number = typeof month === 'number' ? month : month.value;
     return new ThaiSolarCalendar(PlainDate.of(era.toIsoYear(yearOfEra, number), number, dayOfMonth));
@@ -124,6 +128,10 @@ export class ThaiSolarCalendar extends YearMonthDate<ThaiSolarCalendar> {
 
 /** Unlike the other calendar systems, this one accepts two eras. */
 class Transformer extends EraYearMonthDaySystem<ThaiSolarCalendar> {
+  constructor() {
+    super(BUDDHIST, 1, MAX_YEAR);
+  }
+
   create(year: number, month: number, day: number): ThaiSolarCalendar {
     return ThaiSolarCalendar.ofBuddhist(year, month, day);
   }
@@ -149,7 +157,7 @@ class Transformer extends EraYearMonthDaySystem<ThaiSolarCalendar> {
   }
 
   override isValid(era: CalendarEra, year: number, month: number, day: number): boolean {
-    if (!(era instanceof ThaiSolarEra) || !Number.isInteger(year) || year < 1 || year > MAX_YEAR) return false;
+    if (!(era instanceof ThaiSolarEra) || !isWithin(year, 1, MAX_YEAR)) return false;
     return !era.skips(year, month) && PlainDate.isValid(era.toIsoYear(year, month), month, day);
   }
 
@@ -175,7 +183,7 @@ class Transformer extends EraYearMonthDaySystem<ThaiSolarCalendar> {
   }
 }
 
-const system = new Transformer(BUDDHIST, 1, MAX_YEAR);
+const system = new Transformer();
 
 const firstDate = once(() => PlainDate.of(1 - BUDDHIST.offset, 4, 1));
 

@@ -78,11 +78,8 @@ export class OtherCalendar {
    * Throws for an invalid date and for one outside the calendar's range.
    */
   static gregorianToCalendar(type: string, year: number, month: number, day: number): OtherDate {
-    return (
-      calendars()
-        .get(type)
-        ?.convert(PlainDate.of(year, month, day)) ?? [1, 1, 1, false]
-    );
+    const calendar = calendars().get(type);
+    return calendar ? calendar.convert(PlainDate.of(year, month, day)) : [1, 1, 1, false];
   }
 
   /** Reads only the date's year, month and day, not its time or zone. */
@@ -115,10 +112,10 @@ interface Calendar {
 const calendars = once(
   () =>
     new Map<string, Calendar>([
-      [CalendarType.LUNAR.type, eastAsian(ChineseCalendar, labels.CHINESE)],
-      [CalendarType.KOREAN.type, eastAsian(KoreanCalendar, labels.KOREAN)],
-      [CalendarType.VIETNAM.type, eastAsian(VietnameseCalendar, labels.NUMERIC)],
-      [CalendarType.JAPAN.type, { convert: toJapanese, native: labels.NUMERIC }],
+      [CalendarType.LUNAR.type, lunisolar(ChineseCalendar, labels.CHINESE)],
+      [CalendarType.KOREAN.type, lunisolar(KoreanCalendar, labels.KOREAN)],
+      [CalendarType.VIETNAM.type, lunisolar(VietnameseCalendar, labels.NUMERIC)],
+      [CalendarType.JAPAN.type, lunisolar(JapaneseCalendar, labels.NUMERIC)],
       [CalendarType.HIJRI.type, hijri(HijriAlgorithm.WEST_ISLAMIC_CIVIL.getVariant())],
       [CalendarType.HIJRI_KUWAITI.type, hijri(HijriAlgorithm.WEST_ISLAMIC_ASTRO.getVariant())],
       [CalendarType.HIJRI_SAUDI.type, hijri(HijriCalendar.VARIANT_UMALQURA)],
@@ -129,6 +126,7 @@ const calendars = once(
 );
 
 interface LunisolarDate {
+  readonly relatedGregorianYear: number;
   readonly month: EastAsianMonth;
   readonly dayOfMonth: number;
 }
@@ -139,20 +137,12 @@ interface NumberedDate {
   readonly dayOfMonth: number;
 }
 
-function eastAsian(
-  type: ValueType<LunisolarDate & { readonly relatedGregorianYear: number }>,
-  native: labels.Labels,
-): Calendar {
-  const convert = (date: PlainDate) => {
-    const converted = date.transform(type);
-    return lunisolarFields(converted.relatedGregorianYear, converted);
+function lunisolar(type: ValueType<LunisolarDate>, native: labels.Labels): Calendar {
+  const convert = (date: PlainDate): OtherDate => {
+    const { relatedGregorianYear, month, dayOfMonth } = date.transform(type);
+    return [relatedGregorianYear, month.number, dayOfMonth, month.isLeap];
   };
   return { convert, native };
-}
-
-function toJapanese(date: PlainDate): OtherDate {
-  const converted = date.transform(JapaneseCalendar);
-  return lunisolarFields(converted.relgregyear, converted);
 }
 
 function hijri(variant: string): Calendar {
@@ -174,8 +164,4 @@ function withLeapYears(
 
 function fieldsOf({ year, monthNumber, dayOfMonth }: NumberedDate, leap = false): OtherDate {
   return [year, monthNumber, dayOfMonth, leap];
-}
-
-function lunisolarFields(year: number, { month, dayOfMonth }: LunisolarDate): OtherDate {
-  return [year, month.number, dayOfMonth, month.isLeap];
 }

@@ -54,6 +54,7 @@ describe('MoonPhase', () => {
       '2000-01-21T04:40:24Z',
       '2000-01-28T07:56:46Z',
     ]);
+    expect(`${MoonPhase.ZERO_REF}`).toBe('2000-01-06T18:13:42Z');
     const newYear = moment('2024-01-01T00:00Z');
     expect([NEW_MOON, FULL_MOON].flatMap((phase) => [`${phase.before(newYear)}`, `${phase.after(newYear)}`])).toEqual([
       '2023-12-12T23:32:00Z',

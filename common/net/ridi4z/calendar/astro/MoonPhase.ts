@@ -5,7 +5,7 @@ import { MathUtils } from '../../base/MathUtils.ts';
 import { TimeUnit } from '../../custom/TimeUnit.ts';
 import { Moment } from '../../Moment.ts';
 import { moonIllumination } from './internal/moon.ts';
-import { moonPhaseJde, nearestLunation, type PhaseAngle } from './internal/moonPhases.ts';
+import { MEAN_SYNODIC_MONTH, moonPhaseJde, nearestLunation, type PhaseAngle } from './internal/moonPhases.ts';
 import { JulianDay } from './JulianDay.ts';
 
 /** The four principal phases of the moon, from the year -2000 to 3000. All instants are whole seconds. */
@@ -23,6 +23,16 @@ export class MoonPhase extends Enumeration {
     readonly phase: PhaseAngle,
   ) {
     super(name, ordinal);
+  }
+
+  /** In days. */
+  static get MEAN_SYNODIC_MONTH(): number {
+    return MEAN_SYNODIC_MONTH;
+  }
+
+  /** The new moon of lunation 0: 2000-01-06T18:13:42Z. */
+  static get ZERO_REF(): Moment {
+    return MoonPhase.NEW_MOON.atLunation(0);
   }
 
   /** The first lunation whose four phases all lie in the range of `JulianDay`. */

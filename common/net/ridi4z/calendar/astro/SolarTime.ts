@@ -192,7 +192,7 @@ export class SolarTime extends GeoLocation {
     return this.eventFunction('sunset', option);
   }
 
-  /** From sunrise to sunset. Where the sun does not rise or does not set, the day's bounds in the zone stand in. */
+  /** From sunrise to sunset. Without a sunrise or a sunset, the start or end of the day in the zone is used. */
   sunshine(tzid: TZID): ChronoFunction<CalendarDate, Sunshine> {
     return new ChronoFunction((calendarDate) => {
       const date = SolarTime.toGregorian(calendarDate);
@@ -307,8 +307,9 @@ export class SolarTime extends GeoLocation {
     const zone = this.observerZoneID;
     if (!zone || !isNearDateLine(this.longitude)) return date;
     const noon = SolarTime.toGregorian(date).at(PlainTime.of(12));
-    if (!noon.isValid(zone))
+    if (!noon.isValid(zone)) {
       throw new ChronoException(`Calendar date does not exist in zone: ${date} (${zone.canonical()})`);
+    }
     return PlainDate.of(localMeanDay(noon.inTimezone(zone).posixTime, this.longitude), EpochDays.UTC);
   }
 }

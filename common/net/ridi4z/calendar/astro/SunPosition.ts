@@ -40,8 +40,9 @@ export class SunPosition extends EquatorialCoordinates {
     if (!Number.isFinite(objectHeight)) {
       throw new IllegalArgumentException(`Object height must be finite and positive: ${objectHeight}`);
     }
-    if (objectHeight <= 0)
+    if (objectHeight <= 0) {
       throw new IllegalArgumentException(`Object height must be greater than zero: ${objectHeight}`);
+    }
     if (this.elevation <= 0) return Number.POSITIVE_INFINITY;
     return this.elevation >= 90 ? 0 : objectHeight / tan(this.elevation);
   }

@@ -16,7 +16,7 @@ export interface MonthOrder<M> {
   count(year: number): number;
   monthAt(year: number, position: number): M;
   positionOf(year: number, month: M): number;
-  /** The month itself if the year has it, otherwise the month that stands for it. */
+  /** The month itself if the year has it, otherwise the month that replaces it. */
   inYear(year: number, month: M): M;
   /** Orders the months of different years, to tell whether a full year has passed. The default is the position. */
   rankOf?(year: number, month: M): number;
@@ -69,7 +69,7 @@ export class MonthArithmetic<T extends { readonly month: M; readonly dayOfMonth:
     return this.access.inMonth(date, year, this.order.inYear(year, date.month));
   }
 
-  /** The rule of `MONTH_OF_YEAR`. `message` words the error for null and for a month that the date's year lacks. */
+  /** The rule of `MONTH_OF_YEAR`. `message` builds the error for null and for a month that the date's year lacks. */
   monthRule(
     child: ChronoElement<unknown>,
     message: (month: M | null, date: T) => string = (month) => `Invalid month: ${month}`,

@@ -2,7 +2,7 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import type { ChronoElement } from '../../engine/ChronoElement.ts';
 import { type ElementRule, elementRule } from '../../engine/ElementRule.ts';
 
-/** Words the error for null and for a value out of bounds. */
+/** Builds the error message for null and for a value out of bounds. */
 export type RangeMessage = (value: number | null) => string;
 
 interface NumberField<T> {
@@ -16,7 +16,7 @@ interface NumberField<T> {
   readonly message?: RangeMessage;
 }
 
-/** The rule of a whole number in a date. It refuses a value out of bounds even when asked leniently. */
+/** The rule of a whole number in a date. Setting a value out of bounds throws, even in lenient mode. */
 export function numberRule<T>({
   get,
   minimum = () => 1,

@@ -21,7 +21,7 @@ export interface ParsedSystem<T>
   extends Pick<EraYearMonthDaySystem<T>, 'era' | 'isValid' | 'getLengthOfMonth' | 'create'> {
   /** The number of the month with which the year begins. The default is 1. */
   firstMonthOf?(year: number): number;
-  /** If set, a day of the year is looked for in so many months, even in a year for which `getLengthOfMonth` throws. */
+  /** If set, a day of the year is looked for in this many months, even in a year for which `getLengthOfMonth` throws. */
   readonly fixedMonthCount?: number;
 }
 

@@ -1,3 +1,4 @@
+import { isWithin } from '../../base/longs.ts';
 import * as names from './data/labels.ts';
 
 /** How one calendar writes its months and days in one language. A number without a name gives an empty string. */
@@ -26,7 +27,7 @@ export const CHINESE: Labels = {
 
 export const KOREAN: Labels = {
   month: (month, leap) => (leap ? names.KOREAN_LEAP_PREFIX : '') + nameOf(names.KOREAN_MONTHS, month),
-  day: (day) => (isDay(day, 30) ? `${day}일` : ''),
+  day: (day) => (isWithin(day, 1, 30) ? `${day}일` : ''),
 };
 
 /** Leap months are not marked. */
@@ -38,7 +39,7 @@ export const HIJRI_EN: Labels = { month: (month) => nameOf(names.HIJRI_MONTHS_EN
 
 export const HIJRI: Labels = {
   month: (month) => nameOf(names.HIJRI_MONTHS, month),
-  day: (day) => (isDay(day, 30) ? withDigits(ARABIC_INDIC_ZERO, day) : ''),
+  day: (day) => (isWithin(day, 1, 30) ? withDigits(ARABIC_INDIC_ZERO, day) : ''),
 };
 
 export const PERSIAN_EN: Labels = { month: (month) => nameOf(names.PERSIAN_MONTHS_EN, month), day: plainDay };
@@ -46,7 +47,7 @@ export const PERSIAN_EN: Labels = { month: (month) => nameOf(names.PERSIAN_MONTH
 /** The days 1 to 8 end in a space. */
 export const PERSIAN: Labels = {
   month: (month) => nameOf(names.PERSIAN_MONTHS, month),
-  day: (day) => (isDay(day, 31) ? withDigits(PERSIAN_ZERO, day) + (day <= 8 ? ' ' : '') : ''),
+  day: (day) => (isWithin(day, 1, 31) ? withDigits(PERSIAN_ZERO, day) + (day <= 8 ? ' ' : '') : ''),
 };
 
 export const HEBREW_EN: Labels = {
@@ -56,19 +57,15 @@ export const HEBREW_EN: Labels = {
 
 export const HEBREW: Labels = {
   month: (month, leap) => hebrewMonth(names.HEBREW_MONTHS, names.HEBREW_ADARS, month, leap),
-  day: (day) => (isDay(day, 30) ? hebrewNumeral(day) : ''),
+  day: (day) => (isWithin(day, 1, 30) ? hebrewNumeral(day) : ''),
 };
 
 function nameOf(table: readonly string[], number: number): string {
   return fetchStringAtIndex(table, number - 1);
 }
 
-function isDay(day: number, last: number): boolean {
-  return Number.isInteger(day) && day >= 1 && day <= last;
-}
-
 function plainDay(day: number): string {
-  return isDay(day, 31) ? String(day) : '';
+  return isWithin(day, 1, 31) ? String(day) : '';
 }
 
 /** Writes a number below 100 in the ten digits that start at the code point `zero`. */

@@ -8,7 +8,7 @@ export const STD_REFRACTION = 34;
 export const DECLINATION = 'declination';
 export const RIGHT_ASCENSION = 'right-ascension';
 
-/** The zenith distance of the sun's centre when its upper edge touches a horizon that dips by so many degrees. */
+/** The zenith distance of the sun's centre when its upper edge touches a horizon that lies `dip` degrees below level. */
 export function horizonZenith(dip: number, refractionFactor = 1): number {
   return 90 + dip + (SUN_RADIUS + refractionFactor * STD_REFRACTION) / 60;
 }

@@ -1,5 +1,6 @@
 import { IllegalArgumentException, IllegalStateException } from '#core/errors.ts';
 import { required } from '#core/required.ts';
+import { isWithin } from '../../../base/longs.ts';
 import type { TZID } from '../../../tz/TZID.ts';
 import type { SolarTime } from '../SolarTime.ts';
 import { calculatorNamed, DEFAULT_CALCULATOR_NAME, registerCalculator } from './calculatorRegistry.ts';
@@ -86,12 +87,10 @@ export class SolarTimeBuilder {
 function decimalDegrees(degrees: number, minutes: number, seconds: number, limit: number, maxDegrees = limit): number {
   const decimal = degrees + minutes / 60 + seconds / 3600;
   const exceedsLimit = degrees === limit && (minutes > 0 || seconds > 0);
-  if (!Number.isInteger(degrees) || degrees < 0 || degrees > maxDegrees || exceedsLimit) {
+  if (!isWithin(degrees, 0, maxDegrees) || exceedsLimit) {
     throw new IllegalArgumentException(`Degrees out of range: ${degrees} (decimal=${decimal})`);
   }
-  if (!Number.isInteger(minutes) || minutes < 0 || minutes >= 60) {
-    throw new IllegalArgumentException(`Arc minutes out of range: ${minutes}`);
-  }
+  if (!isWithin(minutes, 0, 59)) throw new IllegalArgumentException(`Arc minutes out of range: ${minutes}`);
   if (!Number.isFinite(seconds)) throw new IllegalArgumentException('Arc seconds must be finite.');
   return decimal;
 }

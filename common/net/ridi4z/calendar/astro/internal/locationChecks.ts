@@ -1,4 +1,5 @@
 import { IllegalArgumentException } from '#core/errors.ts';
+import { isWithin } from '../../../base/longs.ts';
 
 export function checkLocation(latitude: number, longitude: number, altitude: number): void {
   if (!Number.isFinite(latitude)) throw new IllegalArgumentException(`Latitude must be a finite value: ${latitude}`);
@@ -14,6 +15,6 @@ export function checkLocation(latitude: number, longitude: number, altitude: num
 
 /** The refraction formula holds in the troposphere, which ends at 11 km in the standard atmosphere. */
 export function checkAltitude(altitude: number): void {
-  if (Number.isInteger(altitude) && altitude >= 0 && altitude < 11_000) return;
+  if (isWithin(altitude, 0, 10_999)) return;
   throw new IllegalArgumentException(`Meters out of range 0 <= altitude < +11,000: ${altitude}`);
 }

@@ -26,7 +26,7 @@ export function newMoonPosixTime(lunation: number): number {
  */
 export function nearestLunation(posixTime: number, phase: PhaseAngle = 0): number {
   const days = Math.trunc((posixTime - FIRST_NEW_MOON) / SECONDS_PER_DAY);
-  return Math.round(days / MEAN_SYNODIC_MONTH - phase / 360) + 0;
+  return Math.round(days / MEAN_SYNODIC_MONTH - phase / 360) + 0; // no negative zero
 }
 
 /** The Julian Ephemeris Day of a phase in a lunation. */

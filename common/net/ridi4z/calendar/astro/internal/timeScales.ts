@@ -50,7 +50,7 @@ export function posixTimeOfJde(jde: number, deltaT: (since1972: number) => numbe
   return utc < 0 ? terrestrial - deltaT(Math.trunc(utc)) + POSIX_TIME_OF_1972 : posixTimeOfUtc(utc);
 }
 
-/** The instant at which mean solar time at Greenwich (UT) has counted so many seconds since 1972-01-01. */
+/** The instant at which mean solar time at Greenwich (UT) reads the given seconds since 1972-01-01. */
 export function posixTimeOfMeanSolarTime(since1972: number): number {
   if (since1972 < 0) return since1972 + POSIX_TIME_OF_1972;
   return posixTimeOfUtc(since1972 + deltaTAt(since1972) - TT_AHEAD_OF_UTC);

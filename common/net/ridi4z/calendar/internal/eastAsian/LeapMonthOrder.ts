@@ -2,19 +2,13 @@ import { EastAsianMonth } from '../../EastAsianMonth.ts';
 import type { LeapMonthTable } from '../data/leapMonths.ts';
 import type { MonthOrder } from '../MonthArithmetic.ts';
 
-/** The months of each related Gregorian year, by a country's table. A year outside the table has no leap month. */
+/** The months of each related Gregorian year in a lunisolar calendar: twelve, and at most one leap month. */
 export class LeapMonthOrder implements MonthOrder<EastAsianMonth> {
-  private readonly firstYear: number;
-  private readonly leapMonths: readonly number[];
+  /** `leapMonth` returns the number of a year's leap month, or 0 if it has none. */
+  constructor(readonly leapMonth: (year: number) => number) {}
 
-  constructor({ firstYear, years }: LeapMonthTable) {
-    this.firstYear = firstYear;
-    this.leapMonths = Array.from(years.join(''), (digit) => (digit === '.' ? 0 : Number.parseInt(digit, 16)));
-  }
-
-  /** The number of the year's leap month, or 0 if it has none. */
-  leapMonth(year: number): number {
-    return this.leapMonths[year - this.firstYear] ?? 0;
+  has(year: number, month: EastAsianMonth): boolean {
+    return !month.isLeap || month.number === this.leapMonth(year);
   }
 
   count(year: number): number {
@@ -35,9 +29,18 @@ export class LeapMonthOrder implements MonthOrder<EastAsianMonth> {
 
   /** A leap month that the year lacks becomes the ordinary month with its number. */
   inYear(year: number, month: EastAsianMonth): EastAsianMonth {
-    return month.number === this.leapMonth(year) ? month : EastAsianMonth.valueOf(month.number);
+    return this.has(year, month) ? month : EastAsianMonth.valueOf(month.number);
+  }
+}
+
+/** The Chinese, Korean or Vietnamese months, from the country's table. A year outside the table has no leap month. */
+export class TableMonthOrder extends LeapMonthOrder {
+  constructor({ firstYear, years }: LeapMonthTable) {
+    const leapMonths = Array.from(years.join(''), (digit) => (digit === '.' ? 0 : Number.parseInt(digit, 16)));
+    super((year) => leapMonths[year - firstYear] ?? 0);
   }
 
+  /** These calendars count whole years by month number. The Japanese calendar counts them by position. */
   rankOf(_year: number, { number, isLeap }: EastAsianMonth): number {
     return 2 * number + Number(isLeap);
   }

@@ -1,6 +1,6 @@
 import { floorMod, truncDiv } from '#core/Int64.ts';
 import { once } from '#core/once.ts';
-import { addLong } from '../../../base/longs.ts';
+import { addLong, isWithin } from '../../../base/longs.ts';
 import { MISSING } from '../../../engine/ChronoDisplay.ts';
 import type { ChronoElement } from '../../../engine/ChronoElement.ts';
 import type { ChronoEntity } from '../../../engine/ChronoEntity.ts';
@@ -28,7 +28,7 @@ type ClockCycle = typeof HebrewTime.ClockCycle.DAY;
 /** The error message for a value outside the range of its field, or null for a valid one. */
 export function rangeError(field: Field, value: number): string | null {
   const [minimum, maximum] = RANGES[field];
-  return Number.isInteger(value) && value >= minimum && value <= maximum ? null : `${field} out of range: ${value}`;
+  return isWithin(value, minimum, maximum) ? null : `${field} out of range: ${value}`;
 }
 
 export const hebrewTimeChronology = once(() => {
@@ -137,8 +137,9 @@ function parsedTime(entity: ChronoEntity<unknown>): HebrewTime | null {
   if (partError) return ValidationElement.flag(entity, partError);
 
   const hasCycle = entity.contains(CLOCK_CYCLE) && entity.contains(CLOCK_HOUR);
-  if (!hasCycle && !entity.contains(DIGITAL_HOUR))
+  if (!hasCycle && !entity.contains(DIGITAL_HOUR)) {
     return ValidationElement.flag(entity, 'Missing cycle or hour of cycle.');
+  }
   const hour = entity.get(hasCycle ? CLOCK_HOUR : DIGITAL_HOUR);
   const hourError = rangeError(hasCycle ? 'CLOCK_HOUR' : 'DIGITAL_HOUR', hour);
   if (hourError) return ValidationElement.flag(entity, hourError);

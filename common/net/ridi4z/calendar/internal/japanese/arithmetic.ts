@@ -4,26 +4,23 @@ import { Math as ExactMath } from '#task/Math.ts';
 import { MathUtils } from '../../../base/MathUtils.ts';
 import { type UnitRule, wholeUnits } from '../../../engine/UnitRule.ts';
 import { Leniency } from '../../../format/Leniency.ts';
-import { EastAsianMonth } from '../../EastAsianMonth.ts';
+import type { EastAsianMonth } from '../../EastAsianMonth.ts';
 import { JapaneseCalendar } from '../../JapaneseCalendar.ts';
 import { Nengo } from '../../Nengo.ts';
 import { daysRule } from '../commonParts.ts';
 import { MonthArithmetic } from '../MonthArithmetic.ts';
-import { lastYearOf, relatedYearOf, yearOfEra } from './eras.ts';
-import { getLengthOfMonth, getMonthIndex, hasMonth, monthAt, monthsIn } from './years.ts';
+import { isNorthern, lastYearOf, relatedYearOf, yearOfEra } from './eras.ts';
+import { getLengthOfMonth, monthOrder } from './years.ts';
 
 const MONTH_LIMIT = 25_000;
 
 export const monthArithmetic = once(
   () =>
-    new MonthArithmetic<JapaneseCalendar, EastAsianMonth>(
-      { count: monthsIn, monthAt, positionOf: getMonthIndex, inYear: monthInYear },
-      {
-        yearOf: (date) => date.relgregyear,
-        inMonth: (date, year, month) =>
-          create(date, year, month, Math.min(date.dayOfMonth, getLengthOfMonth(year, month))),
-      },
-    ),
+    new MonthArithmetic<JapaneseCalendar, EastAsianMonth>(monthOrder, {
+      yearOf: (date) => date.relgregyear,
+      inMonth: (date, year, month) =>
+        create(date, year, month, Math.min(date.dayOfMonth, getLengthOfMonth(year, month))),
+    }),
 );
 
 /** A date with the era in force on it, in the same line of eras as `context`. */
@@ -36,7 +33,7 @@ export function create(context: JapaneseCalendar, year: number, month: EastAsian
 export function inEra(date: JapaneseCalendar, era: Nengo, wantedYear: number, leniency: Leniency): JapaneseCalendar {
   const year = era.findNext() ? Math.min(wantedYear, lastYearOf(era)) : wantedYear;
   const relgregyear = relatedYearOf(era, year);
-  const month = monthInYear(relgregyear, date.month);
+  const month = monthOrder.inYear(relgregyear, date.month);
   const day = Math.min(date.dayOfMonth, getLengthOfMonth(relgregyear, month));
   return JapaneseCalendar.of(era, year, month, day, leniency);
 }
@@ -58,22 +55,14 @@ export function unitRules(): Record<string, UnitRule<JapaneseCalendar>> {
   };
 }
 
-/** A leap month stays one only in a year that has that very leap month. */
-function monthInYear(year: number, month: EastAsianMonth): EastAsianMonth {
-  return hasMonth(year, month) ? month : EastAsianMonth.valueOf(month.number);
-}
-
-function isNorthern(date: JapaneseCalendar): boolean {
-  return date.era.matches(Nengo.Selector.NORTHERN_COURT);
-}
-
+/** Gives the date an era of the northern court if `context` has one. */
 function inLineOf(context: JapaneseCalendar, date: JapaneseCalendar): JapaneseCalendar {
-  return isNorthern(context) ? date.tryWithNorthernCourt() : date;
+  return isNorthern(context.era) ? date.tryWithNorthernCourt() : date;
 }
 
 /** Eras are added and counted along the official line only. */
 function officialEraAndYear(date: JapaneseCalendar): [era: Nengo, year: number] {
-  const era = isNorthern(date) ? Nengo.ofRelatedGregorianYear(date.relgregyear) : date.era;
+  const era = isNorthern(date.era) ? Nengo.ofRelatedGregorianYear(date.relgregyear) : date.era;
   return [era, yearOfEra(era, date.relgregyear)];
 }
 
@@ -87,8 +76,8 @@ function plusEras(date: JapaneseCalendar, amount: number): JapaneseCalendar {
 function erasBetween(start: JapaneseCalendar, end: JapaneseCalendar): number {
   const [startEra, startYear] = officialEraAndYear(start);
   const [endEra, endYear] = officialEraAndYear(end);
-  const months = getMonthIndex(start.relgregyear, start.month) - getMonthIndex(end.relgregyear, end.month);
-  const excess = startYear - endYear || months || start.dayOfMonth - end.dayOfMonth;
+  const position = (date: JapaneseCalendar) => monthOrder.positionOf(date.relgregyear, date.month);
+  const excess = startYear - endYear || position(start) - position(end) || start.dayOfMonth - end.dayOfMonth;
   return wholeUnits(endEra.indexOfficial - startEra.indexOfficial, excess);
 }
 

@@ -45,7 +45,7 @@ export const japaneseChronology = once(() => {
     fromEntity: parsedJapaneseDate,
     getDefaultPivotYear: () => 100,
   });
-  const builder = TimeAxis.Builder.setUp(JapaneseCalendar, merger, new JapaneseCalendar.Transformer())
+  const builder = TimeAxis.Builder.setUp(JapaneseCalendar, merger, JapaneseCalendar.CALSYS)
     .appendElement(JapaneseCalendar.ERA, eraRule(YEAR_OF_ERA), Unit.ERAS)
     .appendElement(YEAR_OF_ERA, notNullable(yearOfEraRule(MONTH_OF_YEAR)), Unit.YEARS)
     .appendElement(MONTH_OF_YEAR, monthArithmetic().monthRule(DAY_OF_MONTH), Unit.MONTHS)

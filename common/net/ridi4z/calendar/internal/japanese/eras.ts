@@ -6,6 +6,10 @@ export function isDividedYear(relgregyear: number): boolean {
   return relgregyear >= 1332 && relgregyear < 1394;
 }
 
+export function isNorthern(era: Nengo): boolean {
+  return era.matches(Nengo.Selector.NORTHERN_COURT);
+}
+
 /** The era in force on a day of the given year. The days of 701 before the first era get that era. */
 export function findBestNengo(northern: boolean, relgregyear: number, utcDays: number): Nengo {
   const line = northern && isDividedYear(relgregyear) ? Nengo.Selector.NORTHERN_COURT : Nengo.Selector.OFFICIAL;

@@ -6,7 +6,7 @@ import { ValidationElement } from '../../../engine/ValidationElement.ts';
 import { Leniency } from '../../../format/Leniency.ts';
 import { JapaneseCalendar } from '../../JapaneseCalendar.ts';
 import { relatedYearOf } from './eras.ts';
-import { getLengthOfYear, getMonthAndDay, monthAt } from './years.ts';
+import { getLengthOfYear, getMonthAndDay, monthOrder } from './years.ts';
 
 const INVALID_DATE = 'Invalid Japanese date.';
 
@@ -31,7 +31,7 @@ export function parsedJapaneseDate(
   if (entity.contains(MONTH_OF_YEAR) || entity.contains(MONTH_AS_ORDINAL)) {
     const month = entity.contains(MONTH_OF_YEAR)
       ? entity.get(MONTH_OF_YEAR)
-      : monthAt(relgregyear, entity.get(MONTH_AS_ORDINAL));
+      : monthOrder.monthAt(relgregyear, entity.get(MONTH_AS_ORDINAL));
     const day = entity.getInt(DAY_OF_MONTH);
     if (day === MISSING) return ValidationElement.flag(entity, 'Missing Japanese day of month.');
     return JapaneseCalendar.of(era, year, month, day, leniency);

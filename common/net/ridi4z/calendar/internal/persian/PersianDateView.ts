@@ -90,8 +90,9 @@ export class PersianDateView implements ChronoDisplay {
     const isLeapYear = () => this.algorithm.isLeapYear(year, this.offset);
     if (element === PersianCalendar.DAY_OF_MONTH) return daysInMonth(monthNumber, isLeapYear);
     if (element === PersianCalendar.DAY_OF_YEAR) return isLeapYear() ? 366 : 365;
-    if (element === PersianCalendar.WEEKDAY_IN_MONTH)
+    if (element === PersianCalendar.WEEKDAY_IN_MONTH) {
       return countInMonth(dayOfMonth, daysInMonth(monthNumber, isLeapYear));
+    }
     return null;
   }
 }

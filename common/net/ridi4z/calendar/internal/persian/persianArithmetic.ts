@@ -3,7 +3,7 @@ import { IllegalArgumentException } from '#core/errors.ts';
 import { monthIn, packed, yearIn } from '#core/gregorian.ts';
 import { dateOfUtcDay, utcDayOf } from '../../../base/utcDays.ts';
 
-/** A Persian year begins in March of the Gregorian year with this much more. */
+/** Add this to a Persian year to get the Gregorian year in whose March it begins. */
 export const TO_GREGORIAN = 621;
 export const MAX_YEAR = 3000;
 /** 1 Farvardin 1 (0622-03-22) and 30 Esfand 3000 (3622-03-20), by Borkowski's method. */
@@ -31,7 +31,7 @@ export function daysBeforeMonth(month: number): number {
   return month <= 6 ? 31 * (month - 1) : 30 * (month - 1) + 6;
 }
 
-/** The Persian date of a day, packed as by `packed`, given the first day of every year. */
+/** The Persian date of a day, as one number (see `packed`). `newYear` returns the first day of a year. */
 export function persianDateOf(utcDay: number, newYear: (year: number) => number): number {
   const gregorian = dateOfUtcDay(utcDay);
   let year = yearIn(gregorian) - TO_GREGORIAN - (monthIn(gregorian) < 3 ? 1 : 0);
