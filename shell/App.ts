@@ -23,14 +23,14 @@ import { openLoginWindow } from './windows/login.ts';
 import { openMainWindow } from './windows/main.ts';
 import type { OpenWindow } from './windows/openWindow.ts';
 
-/** The hub of the main process. `init` runs the installers, each of which puts one service here. */
+/** The application object of the main process. `init` runs the installers, each of which adds one service to it. */
 export class App {
   mainProcessLogger!: () => Logger;
   httpClientLogger!: () => Logger;
   webLogger!: () => Logger;
   readonly logger: Logger;
   readonly httpClient: Logger;
-  /** What the main page logs, and what goes wrong with it. */
+  /** Receives the pages' log messages, uncaught errors and crashes. */
   readonly webLog: Logger;
 
   config!: Config;
@@ -43,13 +43,13 @@ export class App {
   tray!: AppTray;
   textMenu!: (place: TextPlace) => MenuItem[];
   updater?: Updater;
-  /** The task databases of everybody who has signed in during this run, by file. They stay open until it ends. */
+  /** The task databases opened during this run, by file path. They stay open until the program quits. */
   readonly stores = new Map<string | null, Store>();
 
   readonly windows = new Map<ShellWindow, OpenWindow>();
   loginWindow?: ShellWindow;
   mainWindow?: ShellWindow;
-  /** What the sign-in page shows. */
+  /** The screen that the sign-in page shows. */
   pageInfo: PageInfo = { type: 'signin', data: { username: '' } };
 
   constructor(readonly platform: DesktopPlatform) {
@@ -87,7 +87,7 @@ export class App {
     return this.config.product_name;
   }
 
-  /** Each installer finds here what it reads. */
+  /** Order matters: each installer uses services that earlier ones have added. */
   async init(): Promise<void> {
     installConfig(this);
     this.storage = new Storage(join(this.platform.userDataFolder, 'storage.json'), this.logger);
@@ -105,13 +105,13 @@ export class App {
     this.updater.start();
   }
 
-  /** Opens the sign-in window, or the main window for somebody who is signed in already. */
+  /** Opens the sign-in window, or the main window if there is a valid session. */
   async launchLogin(): Promise<void> {
     if (currentSession(this)) await openMainWindow(this);
     else await openLoginWindow(this);
   }
 
-  /** The window that is the program's face. */
+  /** Returns the main window or, if that isn't open, the sign-in window. */
   getCurrentWindow(): ShellWindow | undefined {
     return [this.mainWindow, this.loginWindow].find((window) => window && window.state !== 'closed');
   }

@@ -2,7 +2,7 @@
 import type { mainCalls } from './init/calls.ts';
 import type { ArgsOf, ResultOf } from './utils/operation.ts';
 
-/** Where the build puts each page, seen from the main script. */
+/** The path of each built page, relative to the main script. */
 export const pageFiles = {
   login: 'login/userSignBuild.html',
   main: 'main/index.html',
@@ -11,7 +11,7 @@ export const pageFiles = {
   changelog: { en: 'changelog/en.html', zh: 'changelog/zh.html' },
 } as const;
 
-/** Asked once, while a page loads; the answers travel with the bridge. */
+/** Values that a page needs synchronously. They are computed before each load and embedded in the bridge script. */
 export interface Questions {
   'get-title-bar-tooltip': TitleBarTooltips;
   'prepare-login-info': LoginInfo;
@@ -66,7 +66,7 @@ export interface TitleBarTooltips {
   close: string;
 }
 
-/** Names this computer to the server. */
+/** Identifies this computer to the server. */
 export interface DeviceInfo {
   platform: string;
   os: string;
@@ -89,17 +89,17 @@ export interface SiteStatus {
   isCnSite: boolean;
   isProductMode: boolean;
   isPackageMode: boolean;
-  /** Where the site's scripts are served, with its scheme. */
+  /** The base URL of the site's scripts, including the scheme. */
   cdn: string;
-  /** The language of the system: "en", "zh", "tw", "ja" …; the page chooses from its own languages. */
+  /** The system language, such as "en", "zh", "tw" or "ja". The page falls back to English if it lacks that one. */
   language: string;
-  /** The web site's address without a path, as in "https://lumari.example". */
+  /** The web site's origin, as in "https://lumari.example". */
   site: string;
-  /** False while the settings name no real host: there is nobody to sign in to. */
+  /** False while the configured host is a reserved name, so that signing in is impossible. */
   hasServer: boolean;
-  /** The site's cookie "_csrf_token", which pages on file addresses can't read. */
+  /** The value of the site's "_csrf_token" cookie, which a page on a file: URL can't read. */
   guardToken?: string;
-  /** Who signed in here last, if anybody did. */
+  /** The account of the stored session, if there is one. */
   user?: { username?: string; userCode?: string };
 }
 
@@ -123,15 +123,15 @@ export type PageType =
 export interface PageInfo {
   type: PageType;
   data: {
-    /** From the "username" of the address that led here; else empty. */
+    /** The "username" query parameter of the page's URL, or an empty string. */
     username: string;
     captchaOpenType?: { signupType?: number; signonType?: number };
   };
 }
 
 /**
- * The sign-in page changes its screen by going to one of these paths of the web site: the window catches that and
- * loads the page again with the new type and the same query. Any other path opens in the browser.
+ * The sign-in page switches screens by navigating to one of these paths. The shell cancels that navigation and reloads
+ * the page with the new type and the same query. Any other path opens in the browser.
  */
 export const signInPaths: ReadonlyMap<string, PageType> = new Map<string, PageType>([
   ['/signin', 'signin'],
@@ -159,17 +159,17 @@ export interface UserRecord {
   userId: string;
 }
 
-/** How a sign-in ended. */
+/** The outcome of a sign-in. */
 export type SignInResult =
   /** Without an account: everything stays on this computer. */
   | { mode: 'local' }
-  /** `expires` is in epoch milliseconds; without it the token holds until the server refuses it. */
+  /** `expires` is in epoch milliseconds. Without it the token is valid until the server rejects it. */
   | { mode: 'account'; token: string; user: Partial<UserRecord>; expires?: number }
-  /** The server wants one more step: the page is told so with "redirect_to_verification_view". */
+  /** The server requires a second step. The shell replies with "redirect_to_verification_view". */
   | { mode: 'verify'; safetyInfo: SafetyInfo };
 
 export interface SafetyInfo {
-  /** The pending verification. */
+  /** The id of the pending verification. */
   authId?: string;
   [more: string]: unknown;
 }
@@ -177,41 +177,41 @@ export interface SafetyInfo {
 export interface MainInfo {
   mode: 'local' | 'account';
   user: UserRecord;
-  /** The interface's own name for a language, as in "en_US", "zh_CN" or "ja". */
+  /** The main page's locale code, as in "en_US", "zh_CN" or "ja". */
   locale: string;
-  /** The system's locale with its region, as in "en-GB": it decides how dates are written and when weeks begin. */
+  /** The system locale with its region, as in "en-GB". It determines date formats and the first day of the week. */
   dateLocale: string;
   /** The build number. */
   version: string;
   hasServer: boolean;
-  /** The default rule of the matrix view, once somebody has chosen one. */
+  /** The default rule of the matrix view, if the user has set one. */
   matrixRule?: MatrixRule;
 }
 
-/** Kept and handed on as it is: only the interface reads it. */
+/** Opaque to the shell, which only stores it and passes it to the main page. */
 export type MatrixRule = string | Record<string, unknown> | unknown[];
 
 export type LogLevel = 'info' | 'warn' | 'error';
 
-/** The windows that the main page can open beside itself. */
+/** The secondary windows that the main page can open. */
 export type ExtraWindow = 'changelog' | 'matrix' | 'ticket';
 
 export interface Notice {
-  /** The language tag of the texts: browsers choose the shapes of Chinese characters by it. */
+  /** The language tag of the texts. Browsers use it to choose the glyphs for Chinese characters. */
   lang: string;
   title: string;
   text: string;
-  /** The first one is the suggested choice. */
+  /** The button labels. The first is the default. */
   buttons: string[];
 }
 
 export interface UpdateText {
-  /** A plain text for each `data-lang` key of the update page. */
+  /** The plain text for each `data-lang` key of the update page. */
   texts: Record<string, string>;
   releaseVersion: string;
 }
 
-/** The sign-in page's `desktopApi`; beside it stand `SiteStatus`, `pageInfo` and `QeDeviceInfo` (a `DeviceInfo`). */
+/** The sign-in page's `desktopApi`. Its bridge also publishes `SiteStatus`, `pageInfo` and `QeDeviceInfo`. */
 export interface LoginDesktopApi {
   loginWithToken(result: SignInResult): void;
   redirectToVerificationView(callback: (safetyInfo: SafetyInfo) => void): void;
@@ -221,26 +221,29 @@ export interface LoginDesktopApi {
 export interface MainDesktopApi {
   readonly info: MainInfo;
   /**
-   * Runs an operation in the main process; arguments and result travel as JSON. Handlers start in the order of the
-   * calls. When one fails, the promise rejects with an Error that has the same message.
+   * Runs an operation in the main process. Arguments and result are serialised as JSON. Handlers start in the order of
+   * the calls. If one throws, the promise rejects with an Error that has the same message.
    */
   call<Name extends CallName>(name: Name, ...args: CallArgs<Name>): Promise<CallResult<Name>>;
-  /** Shows a system notification; a later one with the same tag takes its place here, not on the screen. */
+  /**
+   * Shows a system notification. Reusing a tag leaves the earlier one on screen, but the tag then refers to the new
+   * one.
+   */
   showNotification(notification: { body: string; tag: string }): void;
   closeNotification(tag: string): void;
-  /** "Complete" was chosen in a notification. */
+  /** Registers a callback for the "Complete" button of a notification. */
   onNotifyComplete(callback: () => void): void;
   onMatrixRuleChanged(callback: (rule: MatrixRule) => void): void;
   /** Writes a line into the "web" log files. */
   writeLog(level: LogLevel, text: string): void;
   openWindow(name: ExtraWindow): void;
-  /** Goes to the sign-in window. An account is forgotten; local mode and the data on this computer stay. */
+  /** Switches to the sign-in window. An account's session is deleted; local mode and the stored tasks are kept. */
   signOut(): void;
 }
 
 /** The update page's `desktopApi`. */
 export interface UpdateDesktopApi {
-  /** `event` is an empty record. */
+  /** `event` is always an empty object. */
   onSetText(
     callback: (event: Record<string, never>, texts: Record<string, string>, releaseVersion: string) => void,
   ): void;

@@ -5,10 +5,10 @@ import { hasServer } from './utils/site.ts';
 import { askInNotice } from './windows/notice.ts';
 import { bringForward } from './windows/openWindow.ts';
 
-/** How long a notice about a failed start may keep the program, and with it the lock against a second start. */
+/** How long the notice about a failed start may stay open. Until it closes, the single-instance lock is held. */
 const NOTICE_TIMEOUT_MS = 60_000;
 
-/** Runs the program on a desktop. */
+/** Starts the application on the given platform. */
 export async function start(platform: DesktopPlatform): Promise<void> {
   platform.setSwitch('autoplay-policy', 'no-user-gesture-required');
   // Without a server no page needs the network: feeds are downloaded by the main process.
@@ -19,7 +19,7 @@ export async function start(platform: DesktopPlatform): Promise<void> {
 
   let failed = false;
   const first = await platform.claimSingleInstance().catch((error) => {
-    // Some file systems have no sockets. Running unguarded is better than not running.
+    // Some file systems don't support sockets. Running without the lock is better than not running.
     app.logger.warn('There is no single-instance lock: %s', error);
     return true;
   });
@@ -56,7 +56,7 @@ async function warn(app: App, text: string): Promise<void> {
   await askInNotice(app, app.config.product_name, text, [{ label: app.t('error_close'), run: () => {} }]);
 }
 
-/** Without a window nobody could end this process, and its lock would turn every later start away. */
+/** Shows the error and exits. Without a window the user couldn't quit, and the lock would block every later start. */
 async function giveUp(app: App, reason: unknown): Promise<void> {
   const late = setTimeout(() => app.platform.exit(1), NOTICE_TIMEOUT_MS);
   try {
@@ -64,7 +64,7 @@ async function giveUp(app: App, reason: unknown): Promise<void> {
     const text = reason instanceof Error ? reason.message : String(reason);
     await askInNotice(app, app.t('error_unresponsive_title'), text, [close]);
   } catch {
-    // The start failed before there were texts or windows: the log has said why.
+    // The start failed before texts or windows were available. The reason is already in the log.
   }
   clearTimeout(late);
   app.platform.exit(1);

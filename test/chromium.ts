@@ -1,6 +1,6 @@
 import { chromium } from 'playwright-core';
 
-/** A browser without windows, for tests of single pages. `npm test` names the installed one; else it is Debian's. */
+/** Launches a headless browser for page tests. `npm test` sets CHROMIUM_PATH; the fallback is Debian's path. */
 export const launchChromium = () =>
   chromium.launch({
     executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',

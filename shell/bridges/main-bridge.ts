@@ -5,7 +5,7 @@ import { onCommonReadyStateChange, onDOMContentLoaded } from './utils.ts';
 
 declare const platform: PageBridge;
 
-// The window may also show pages of the web site: they get the title bar and nothing else.
+// The window may also show pages of the web site. They get the title bar but no API.
 const info = ask('get-main-info');
 if (info) {
   const desktopApi: MainDesktopApi = {

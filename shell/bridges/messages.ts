@@ -3,7 +3,7 @@ import type { PageBridge } from '../platform/PageBridge.ts';
 
 declare const platform: PageBridge;
 
-/** Nothing when the page isn't the one that the question is for. */
+/** Returns the answer that came with the page, or undefined if the shell refused this page. */
 export const ask = <Name extends keyof Questions>(message: Name) =>
   platform.ask(message) as Questions[Name] | undefined;
 

@@ -18,6 +18,6 @@ document.addEventListener('DOMContentLoaded', () => {
     return button;
   });
   document.getElementById('buttons')?.append(...buttons);
-  // In large letters the buttons may lie below the window's edge; the text comes first.
+  // With a large font the buttons may be out of view. Don't scroll the text away to reach them.
   buttons[0]?.focus({ preventScroll: true });
 });

@@ -13,7 +13,7 @@ const symbols = {
   close: 'M0 0l10 10M10 0L0 10',
 };
 
-/** Draws the controls of a window without a frame. They stand beside the body, which is the page's own. */
+/** Draws the buttons of a frameless window. They go outside the body, which belongs to the page. */
 export function createTitleBar(controls: WindowControls, { hideWhenClickingClose, tooltips }: TitleBarOptions): void {
   const bar = document.createElement('div');
   bar.className = 'desktop-titlebar';

@@ -6,7 +6,7 @@ import { createTitleBar } from './titleBar.ts';
 
 declare const platform: PageBridge;
 
-/** The look of the title bar that a page draws. */
+/** The CSS of the title bar in a frameless window. */
 export const commonStyleStr = `
   .desktop-titlebar { position: fixed; inset: 0 0 auto; height: 24px; z-index: 9999; display: flex;
     justify-content: flex-end; background: transparent; -webkit-app-region: drag; user-select: none; }
@@ -17,15 +17,12 @@ export const commonStyleStr = `
   .desktop-titlebar .desktop-titlebar-close:hover { background: #e81123; }
   .desktop-titlebar .desktop-titlebar-close:hover path { stroke: #fff; }`;
 
-/** A style for the page's content, which holds only under a title bar. */
+/** Wraps CSS declarations in a rule for the body that applies only when there is a title bar. */
 export const contentStyle = (style: string): string => `:root:has(> .desktop-titlebar) > body { ${style} }`;
 
 export const belowTitleBar = contentStyle('position: fixed; inset: 24px 0 0; margin: 0; overflow: hidden;');
 
-/**
- * Gives the page its window's chrome once its document is there. Where the desktop frames the window, the frame has all
- * of it already.
- */
+/** Once the document is parsed, adds a title bar (on macOS a drag strip) if the window has no native frame. */
 export function onDOMContentLoaded(
   showDragStrip = true,
   hideWhenClickingClose = true,
@@ -39,7 +36,7 @@ export function onDOMContentLoaded(
   });
 }
 
-/** A strip across the top by which a macOS window is dragged. A double click does what the user has set for all windows. */
+/** Adds a strip across the top for dragging a macOS window. A double click follows the user's system setting. */
 export function initTopDrag(): void {
   const strip = document.createElement('div');
   strip.style.cssText =
@@ -53,12 +50,18 @@ export function initTopDrag(): void {
   document.body.append(strip);
 }
 
-/** Styles the title bar and the content under it. The scale keeps the page's own fixed elements below the bar. */
+/**
+ * Styles the title bar and the content under it. `transform` makes the body the containing block of the page's fixed
+ * elements, which keeps them below the bar.
+ */
 export function onCommonReadyStateChange(extraStyle = ''): void {
   styleWhenInteractive(`${belowTitleBar} ${contentStyle('transform: scale(1);')} ${commonStyleStr} ${extraStyle}`);
 }
 
-/** As an adopted sheet, which the page's content policy allows. A framed window has no title bar to make room for. */
+/**
+ * Adds CSS to a frameless window's page. It uses an adopted stylesheet, because the content policy forbids inline
+ * styles.
+ */
 export function styleWhenInteractive(style: string): void {
   if (!platform.frameless) return;
   document.onreadystatechange = () => {
@@ -69,7 +72,7 @@ export function styleWhenInteractive(style: string): void {
   };
 }
 
-/** Adds the edition's page analytics, where the settings name a service. */
+/** Adds the edition's analytics script, if one is configured. */
 export function insertAnalytics(isCnSite: boolean): void {
   const { address, id, queue } = isCnSite ? reporting.webStatistics : reporting.tagManager;
   if (!address) return;
@@ -78,7 +81,7 @@ export function insertAnalytics(isCnSite: boolean): void {
   const commands = globals[queue];
   if (!isCnSite) {
     function command(..._: unknown[]) {
-      // biome-ignore lint/complexity/noArguments: the service tells commands from data by this kind of list.
+      // biome-ignore lint/complexity/noArguments: the service recognises a command by its being an `arguments` object.
       commands.push(arguments);
     }
     command('js', new Date());

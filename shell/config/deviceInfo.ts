@@ -2,7 +2,7 @@ import { hostname, type } from 'node:os';
 import type { App } from '../App.ts';
 import { makeObjectId } from '../utils/makeObjectId.ts';
 
-/** Describes this computer to the server and to the pages, under an identifier that every later run gets back. */
+/** Builds the device record for the server and the pages. Its id is generated once and stored. */
 export function installDeviceInfo(app: App): void {
   const known = app.storage.getDeviceId();
   const id = known || makeObjectId();

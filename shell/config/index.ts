@@ -3,7 +3,7 @@ import { configUpdater } from '../core/auto-updator/config-updater.ts';
 import { packageVersion, versionRecord } from '../version.ts';
 import { settings } from './settings.ts';
 
-/** What ships with the program, in one record. A later source replaces a key of an earlier one. */
+/** Merges the built-in configuration into one object. Later sources override earlier ones. */
 const merge = () => ({ ...configUpdater, apk_version: packageVersion, ...settings, ...versionRecord });
 
 export type Config = ReturnType<typeof merge>;

@@ -1,6 +1,6 @@
 /**
- * The Chinese-site edition. Its hosts are reserved names until real ones exist: such a host counts as "no server", and
- * nothing is ever sent there.
+ * Settings of the Chinese-site edition. The hosts are reserved domain names until real ones exist. A reserved host
+ * counts as "no server", and nothing is ever sent to it.
  */
 export const settings = {
   product_mode: true,
@@ -20,15 +20,15 @@ export const settings = {
   deploy_path: '/task/src/main/webapp/static/deploy',
 };
 
-/** Where use is reported. An address without a value: nowhere. */
+/** Analytics and crash reporting endpoints. An empty URL turns that report off. */
 export const reporting = {
-  /** Complete, with its scheme. */
+  /** Receives the device record. A full URL, including the scheme. */
   deviceAddress: '',
-  /** Takes what happens on the sign-in page, one JSON record at a time. */
+  /** Receives the sign-in page's analytics events, one JSON record per request. */
   eventAddress: '',
-  /** Takes crashes of the sign-in page, with the project's key as in "https://key@host/project". */
+  /** Receives the sign-in page's crash reports. The URL includes the project's key: "https://key@host/project". */
   crashAddress: { cnSite: '', international: '' },
-  /** The counter script of the Chinese site, without a scheme, and the global that it reads its commands from. */
+  /** The Chinese site's analytics script (a URL without a scheme), and the name of its global command queue. */
   webStatistics: { address: '', id: '', queue: 'statisticsCommands' },
   /** The same for the international site. */
   tagManager: { address: '', id: '', queue: 'dataLayer' },

@@ -5,16 +5,16 @@ import type { Logger } from './logger/Logger.ts';
 
 interface Values {
   deviceId: string;
-  /** As the sign-in page gave it; read it through `readSession`. */
+  /** Not validated here. Read it through `readSession`. */
   session: unknown;
-  /** The version that the user doesn't want to hear of. */
+  /** The update that the user chose to skip. */
   skipVersion: string;
   matrixRule: MatrixRule;
-  /** Read it through `isWindowSize`. */
+  /** Not validated here. Check it with `isWindowSize`. */
   mainWindowSize: unknown;
 }
 
-/** The few values that outlive the program, in one file that only the user can read. */
+/** A small persistent key-value store, kept in one JSON file that only the user can read. */
 export class Storage {
   private readonly values: Partial<Values>;
 

@@ -3,8 +3,8 @@ import type { App } from '../App.ts';
 const TIMEOUT = 15_000;
 
 /**
- * Asks one of the product's own servers. Only over https, and never led elsewhere by a redirect: requests carry the
- * session, the device and log files. Fails for any answer but a good one.
+ * Sends a request to one of the product's own servers. Requires HTTPS and follows no redirects, because requests carry
+ * the session token, the device record or log files. Throws unless the status is 2xx.
  */
 export async function request(app: App, address: URL, options: RequestInit = {}): Promise<Response> {
   const what = `${options.method ?? 'GET'} ${address}`;

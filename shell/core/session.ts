@@ -3,10 +3,10 @@ import type { SafetyInfo, SignInResult, UserRecord } from '../messages.ts';
 import { updateGlobalUserInfo } from '../utils/index.ts';
 import { isRecord } from '../utils/isRecord.ts';
 
-/** Who uses the program: somebody with an account, or somebody who keeps everything on this computer. */
+/** The current user: either signed in to an account, or in local mode, where all data stays on this computer. */
 export type Session = { mode: 'local' } | { mode: 'account'; token: string; user: UserRecord; expires?: number };
 
-/** The sign-in result, when it has the form of one. */
+/** Validates a sign-in result from a page. Returns undefined if it is malformed. */
 export function readSignInResult(value: unknown): SignInResult | undefined {
   if (!isRecord(value)) return undefined;
   if (value.mode === 'verify' && isRecord(value.safetyInfo)) {
@@ -29,10 +29,10 @@ function readSession(value: unknown): Session | undefined {
   return sound ? { mode, token, user: known, expires } : undefined;
 }
 
-/** Who signed in last, also after the session has run out. */
+/** Returns the stored session, even if it has expired. */
 export const lastSession = (app: App): Session | undefined => readSession(app.storage.get('session'));
 
-/** The stored session while it holds. */
+/** Returns the stored session, unless it has expired. */
 export function currentSession(app: App): Session | undefined {
   const session = lastSession(app);
   return session?.mode === 'account' && (session.expires ?? Infinity) <= Date.now() ? undefined : session;

@@ -4,7 +4,7 @@ import type { App } from '../App.ts';
 import { isRealHost } from '../utils/site.ts';
 import { request } from './http.ts';
 
-/** Sends the log files to the support service for a ticket, one at a time: together they can be hundreds of megabytes. */
+/** Uploads the log files for a support ticket, one at a time, because together they can be hundreds of megabytes. */
 export async function uploadLogs(app: App, ticketId: string, note: unknown): Promise<void> {
   const address = new URL(`/ticket/${ticketId}/log`, app.config.protocol + app.config.support_api_domain);
   if (!isRealHost(address)) throw new Error('There is no support service to send log files to');

@@ -20,7 +20,7 @@ export type TextKey = keyof Texts;
 const byStart = ['en', 'fr', 'it', 'pt'] as const;
 const exact = ['ja', 'ko', 'lt', 'lv', 'pl', 'ru', 'uk', 'tw'] as const;
 
-/** The language of the texts for a language tag of the system. */
+/** Chooses the language of the shell's texts for a system locale. Falls back to English. */
 export function chooseLanguage(locale: string): Language {
   if (/^zh-(TW|HK)/i.test(locale)) return 'tw';
   if (/^zh/i.test(locale)) return 'zh';

@@ -14,7 +14,7 @@ export function isAllowedSender(app: App, name: string, from: Sender, kinds: rea
   return false;
 }
 
-/** The windows that each message may come from. */
+/** The kinds of window that may send each message. */
 export const allowedSenders: { readonly [message in keyof (Questions & ToShell)]: readonly WindowKind[] } = {
   'get-title-bar-tooltip': ['login', 'main', 'changelog', 'matrix', 'ticket'],
   'get-device-info': ['login', 'ticket'],

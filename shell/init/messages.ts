@@ -75,7 +75,7 @@ const handlers = (app: App): Handlers => ({
   'open-window': (_, name) => openExtraWindow(app, name),
 });
 
-/** Opens the main window for whoever signed in, now and at every later start, or asks for the step that is missing. */
+/** Stores the session and opens the main window, or tells the sign-in page that a verification step is needed. */
 async function completeSignIn(app: App, window: ShellWindow, result: SignInResult): Promise<void> {
   const session = readSignInResult(result);
   if (session?.mode === 'verify') return window.send('redirect_to_verification_view', session.safetyInfo);
@@ -83,7 +83,7 @@ async function completeSignIn(app: App, window: ShellWindow, result: SignInResul
   await openMainWindow(app);
 }
 
-/** Replaces all windows with the sign-in window. Local mode stays the stored choice until somebody signs in. */
+/** Replaces all windows with the sign-in window. A local session stays stored until the user signs in to an account. */
 function signOut(app: App): void {
   if (lastSession(app)?.mode !== 'local') app.storage.set('session', undefined);
   app.platform.clearCookies().catch((error) => app.logger.warn(error));
@@ -99,7 +99,7 @@ const tooltips = (app: App): TitleBarTooltips => ({
   close: app.t('titlebar_close'),
 });
 
-/** The user's own setting for every window. Without one, a double click does nothing. */
+/** Reads the macOS setting for a double click on a title bar. An empty string means no action. */
 const doubleClickAction = () =>
   spawnSync('defaults', ['read', '-g', 'AppleActionOnDoubleClick'], { encoding: 'utf8' }).stdout?.trim() ?? '';
 
@@ -121,7 +121,7 @@ async function siteStatus(app: App): Promise<SiteStatus> {
 }
 
 function mainInfo(app: App): MainInfo {
-  // A session may run out while its window is open: the window stays its user's.
+  // If the session expires while the window is open, the window still shows that user's data.
   const session = lastSession(app);
   return {
     mode: session?.mode ?? 'local',

@@ -4,7 +4,7 @@ import { localTime } from '../utils/localTime.ts';
 import { resolvePath } from '../utils/pathUtil.ts';
 import { bringForward } from '../windows/openWindow.ts';
 
-/** Shows system notifications for the main page and closes them again by their tags. */
+/** Shows system notifications for the main page, and closes them by tag. */
 export class NotificationManager {
   readonly notificationMap = new Map<string, ShownNotification>();
 
@@ -22,7 +22,7 @@ export class NotificationManager {
     notification.on('click', () => bringForward(app.getCurrentWindow()));
     notification.on('show', () => app.logger.info('notification show'));
     notification.on('close', () => {
-      // A later notification may have taken over the tag.
+      // A later notification may have reused the tag.
       if (notificationMap.get(tag) === notification) notificationMap.delete(tag);
       app.logger.info('notification close');
     });

@@ -10,7 +10,7 @@ export function installStore(app: App): void {
   });
 }
 
-/** The store of whoever is signed in. */
+/** Returns the current user's store, opening it on first use. */
 export function currentStore(app: App): Store {
   const session = lastSession(app);
   if (!session) throw new Error('Nobody is signed in.');

@@ -1,7 +1,7 @@
 import type { App } from '../App.ts';
 import type { MenuItem } from '../platform/DesktopPlatform.ts';
 
-/** Gives every window a menu of cut, copy and paste, each where it applies. */
+/** Builds every window's context menu: cut, copy and paste in editable fields, and copy on selected text. */
 export function installContextMenu(app: App): void {
   app.textMenu = ({ editable, selectedText }) => {
     const cut: MenuItem = { role: 'cut', label: app.t('cut') };

@@ -15,13 +15,13 @@ const viewMenu: MenuItem = {
   ],
 };
 
-/** The application menu. On Linux it is there for its keys. */
+/** The application menu. On Linux it only provides keyboard shortcuts. */
 export class MenuBar {
   constructor(private readonly app: App) {
     this.updateMenuBar();
   }
 
-  /** Builds the menu anew, so that it follows the updater. */
+  /** Rebuilds the menu, whose update item depends on the updater's state. */
   updateMenuBar(): void {
     const { app } = this;
     const common = [this.fileMenu(), this.editMenu(), viewMenu, this.windowMenu(), this.helpMenu()];

@@ -5,7 +5,7 @@ import { leaveFor } from '../windows/links.ts';
 
 export const separator: MenuItem = { separator: true };
 
-/** What the macOS application menu offers for the updater's state. */
+/** Returns the update item of the macOS application menu for the updater's current state. */
 export function checkForUpdates(app: App): MenuItem {
   switch (app.updater?.state) {
     case StateType.CheckingForUpdates:
@@ -21,7 +21,7 @@ export function checkForUpdates(app: App): MenuItem {
   }
 }
 
-/** Hides the two windows that the program can't do without, and closes any other. */
+/** The Ctrl+W item. It hides the main or sign-in window, and closes any other. */
 export const closeWindow = (app: App): MenuItem => ({
   label: 'close',
   keys: 'CmdOrCtrl+W',

@@ -1,52 +1,52 @@
-/** What the shell needs of the desktop under it. Nothing else in the shell knows how a window or a tray is made. */
+/** The shell's interface to the desktop. No other part of the shell knows how windows or the tray are implemented. */
 export interface DesktopPlatform {
   readonly os: 'linux' | 'darwin' | 'win32';
-  /** A bare language ("de"), but "zh-CN" or "zh-TW" for Chinese. */
+  /** A language code without a region ("de"), except for "zh-CN" and "zh-TW". */
   readonly locale: string;
   readonly development: boolean;
-  /** Distributed through the system's app store. */
+  /** True if this build is distributed through the system's app store. */
   readonly storeBuild: boolean;
-  /** Holds the main script; the program's own pages and pictures lie beside it. */
+  /** The folder of the main script, which also contains the program's pages and icons. */
   readonly programFolder: string;
-  /** Exists, and only the user can read it. */
+  /** An existing folder that only the user can read. */
   readonly userDataFolder: string;
-  /** Why this run keeps nothing: the user's folder can't be used, and a temporary one stands in for it. */
+  /** Set if the real data folder is unusable and a temporary one replaces it: the explanation for the user. */
   readonly dataTrouble?: string;
-  /** Passes a switch to the page runtime; only before `ready`. */
+  /** Passes a command-line switch to the browser. Must be called before `ready`. */
   setSwitch(name: string, value: string): void;
-  /** False: another process holds the program and has been told to come forward ("second-instance" there). */
+  /** Resolves to false if another instance is running. That instance then emits "second-instance". */
   claimSingleInstance(): Promise<boolean>;
   ready(): Promise<void>;
   on(event: LifeEvent, run: () => void): void;
-  /** The page runtime can't start or has died, and the program is about to exit. */
+  /** Registers a listener for when the browser can't start or has died. The program exits afterwards. */
   onFailure(listener: (reason: string) => void): void;
   /**
    * Emits "before-quit", handles the messages and calls that the pages have already sent, closes the windows, and emits
    * "will-quit" and "quit".
    */
   quit(): void;
-  /** Ends at once, without those events. */
+  /** Exits without emitting those events. */
   exit(code?: number): void;
-  /** Opens an https, http or mailto address in the user's own program; refuses every other. */
+  /** Opens an https, http or mailto URL in the user's default application. Rejects for any other scheme. */
   openOutside(address: string): Promise<void>;
-  /** A cookie that a server has given to one of the pages. Pages on file addresses can't read theirs. */
+  /** Reads a cookie that a server has set. Pages on file: URLs can't read cookies themselves. */
   cookie(address: string, name: string): Promise<string | undefined>;
   /** Deletes the cookies of all sites. */
   clearCookies(): Promise<void>;
-  /** Returns at once; what is asked of the window waits until its page is there. */
+  /** Returns immediately. Operations on the window are queued until it has opened. */
   createWindow(options: WindowOptions): ShellWindow;
   focusedWindow(): ShellWindow | undefined;
-  /** Answers a page's question. Nothing reaches a page that has not been asked for by name. */
+  /** Registers the handler that answers a question. A page gets only the answers listed in its window's `questions`. */
   answer(message: string, reply: (from: Sender, ...values: unknown[]) => unknown): void;
-  /** Takes a page's one-way message. */
+  /** Registers the handler of a one-way message from a page. */
   receive(message: string, take: (from: Sender, ...values: unknown[]) => void): void;
   /** Registers the handler of a call. Its result or error message goes back to the document that called. */
   handle(name: string, handler: CallHandler): void;
-  /** Replaces the menu of every window; its keys work in all of them. */
+  /** Replaces the application menu. Its shortcuts work in every window. */
   setApplicationMenu(menus: MenuItem[]): void;
-  /** Nothing on a desktop that shows no tray. */
+  /** Returns undefined if the desktop has no tray. */
   createTray(icon: string): TrayIcon | undefined;
-  /** Nothing where the desktop shows no notifications. */
+  /** Shows a notification. Returns undefined if the desktop doesn't support them. */
   notify(options: NotificationOptions): ShownNotification | undefined;
 }
 
@@ -56,7 +56,7 @@ export type CallHandler = (from: Sender, ...args: unknown[]) => unknown;
 
 export interface Sender {
   readonly window: ShellWindow;
-  /** The address of the page that speaks. */
+  /** The URL of the sending document. */
   readonly address: string;
   /** False for a frame inside the page. */
   readonly topFrame: boolean;
@@ -68,16 +68,16 @@ export interface WindowOptions {
   height: number;
   minWidth?: number;
   minHeight?: number;
-  /** The window appears together with its first page. Without this it waits for `show`. */
+  /** If true, the window appears with its first page. Otherwise it stays hidden until `show` is called. */
   show?: boolean;
   resizable?: boolean;
-  /** Draws no frame of its own where the desktop can do that; pages then draw their title bar. */
+  /** Omits the native frame where the platform supports that. The page then draws the title bar. */
   frameless?: boolean;
   background?: string;
   icon?: string;
   /** The bundled bridge script that runs in the page before the page's own scripts. */
   bridge?: string;
-  /** Questions whose answers travel with the bridge, so that the page has them while it loads. */
+  /** The questions whose answers are embedded in the bridge script, so that the page has them while it loads. */
   questions?: readonly string[];
 }
 
@@ -87,31 +87,31 @@ export interface ShellWindow {
   readonly state: WindowState;
   show(): void;
   hide(): void;
-  /** Brings a minimised window back. */
+  /** Restores a minimised window. */
   restore(): void;
   focus(): void;
   close(): void;
-  /** Shows one of the program's own pages. Query and fragment come with their "?" and "#". */
+  /** Loads one of the program's own pages. `query` and `fragment` include their "?" and "#". */
   loadFile(path: string, place?: { query?: string; fragment?: string }): Promise<void>;
   loadAddress(address: string): Promise<void>;
   reload(): Promise<void>;
-  /** Hears of every navigation that the page starts; `cancel` keeps the window where it is. */
+  /** Fires for every navigation that the page starts. `cancel` prevents it. */
   onNavigate(handle: (target: string, cancel: () => void) => void): void;
   onRedirect(handle: (target: string) => void): void;
-  /** A web page can't be reached or has an error status; `cancel` keeps the current page instead of the error page. */
+  /** Fires when a web page is unreachable or has an error status. `cancel` keeps the current page. */
   onLoadFailure(handle: (target: string, reason: string, cancel: () => void) => void): void;
-  /** Hears of every address that the page wants to open in a new window; none opens by itself. */
+  /** Fires when the page tries to open a URL in a new window. The platform itself opens none. */
   onOpenWindow(handle: (address: string) => void): void;
-  /** Chooses the menu for a right click, by what lies under it. No items: no menu. */
+  /** Sets the function that builds the context menu for the clicked element. An empty array means no menu. */
   onTextMenu(build: (place: TextPlace) => MenuItem[]): void;
-  /** The window's own close control; `cancel` keeps the window. */
+  /** Fires when the user clicks the window's close button. `cancel` keeps the window open. */
   onClose(handle: (cancel: () => void) => void): void;
   onClosed(handle: () => void): void;
-  /** The page's process has died or no longer answers. */
+  /** Fires when the page's process has crashed or hangs. */
   onTrouble(handle: (trouble: 'crashed' | 'unresponsive') => void): void;
   /**
-   * Reports an uncaught exception or unhandled rejection with its stack trace. A page on a file: URL can't do that itself:
-   * its error event says only "Script error.", and it gets no event for a rejection.
+   * Fires for an uncaught exception or unhandled rejection, with its stack trace. A page on a file: URL can't report
+   * those itself: its error event says only "Script error.", and it gets no event for a rejection.
    */
   onScriptError(handle: (description: string) => void): void;
   /** Sends a message to the page's bridge. */
@@ -123,7 +123,9 @@ export interface TextPlace {
   readonly selectedText: string;
 }
 
-/** What a standard item does is the platform's business; its label and keys are too, unless they are given. */
+/**
+ * A standard menu item. The platform supplies its action, and also its label and shortcut unless the item has its own.
+ */
 export type MenuRole =
   | 'about'
   | 'services'
@@ -159,7 +161,7 @@ export interface MenuItem {
   label?: string;
   role?: MenuRole;
   separator?: boolean;
-  /** As in "CmdOrCtrl+Shift+I". */
+  /** The keyboard shortcut, as in "CmdOrCtrl+Shift+I". */
   keys?: string;
   enabled?: boolean;
   submenu?: MenuItem[];
@@ -177,7 +179,7 @@ export interface NotificationOptions {
   title: string;
   body: string;
   icon?: string;
-  /** Labels of the buttons, where the desktop shows any. */
+  /** Button labels, for desktops that support buttons. */
   actions?: string[];
 }
 

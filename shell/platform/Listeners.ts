@@ -1,4 +1,4 @@
-/** Everybody who wants to hear of one thing. */
+/** The listeners of one event. */
 export class Listeners<Values extends unknown[]> {
   readonly #listeners: ((...values: Values) => unknown)[] = [];
 
@@ -15,7 +15,7 @@ export class Listeners<Values extends unknown[]> {
   }
 }
 
-/** Tells everybody of something that each of them can call off; whether one did. */
+/** Emits a cancellable event, and returns whether a listener cancelled it. */
 export function isCancelled<Values extends unknown[]>(
   listeners: Listeners<[...Values, cancel: () => void]>,
   ...values: Values

@@ -1,12 +1,12 @@
 type Environment = Record<string, string | undefined>;
 
 /**
- * The language of the user's desktop, as its other programs find it. Only Chinese keeps a region: its two scripts read
- * as two languages.
+ * Returns the desktop's language code. Only Chinese keeps a region, because simplified and traditional Chinese have
+ * separate translations.
  */
 export function systemLocale(env: Environment = process.env): string {
   const named = env.LC_ALL || env.LC_MESSAGES || env.LANG;
-  // A list of preferences counts only where there is a language at all.
+  // As in gettext, LANGUAGE is ignored if the locale is unset, "C" or "POSIX".
   const preferred = named && !/^(C|POSIX)\b/.test(named) ? env.LANGUAGE?.split(':')[0] || named : 'en';
   const tag = process.platform === 'linux' ? preferred : Intl.DateTimeFormat().resolvedOptions().locale;
   try {

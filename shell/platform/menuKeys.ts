@@ -1,6 +1,6 @@
 import type { DesktopPlatform, MenuItem, MenuRole } from './DesktopPlatform.ts';
 
-/** The keys of a standard item whose menu names none. */
+/** The default shortcut of each role. */
 const standardKeys: Partial<Record<MenuRole, string>> = {
   hide: 'Cmd+H',
   hideOthers: 'Cmd+Alt+H',
@@ -25,7 +25,7 @@ const standardKeys: Partial<Record<MenuRole, string>> = {
 
 const modifiers = ['Ctrl', 'Alt', 'Shift', 'Cmd'];
 
-/** One spelling for each combination: "CmdOrCtrl+shift+i" becomes "Ctrl+Shift+I", on macOS "Shift+Cmd+I". */
+/** Returns a shortcut's canonical spelling: "CmdOrCtrl+shift+i" becomes "Ctrl+Shift+I", or "Shift+Cmd+I" on macOS. */
 export function normalKeys(keys: string, os: DesktopPlatform['os']): string {
   const words = keys.split('+').map((word) => {
     if (/^(cmdorctrl|commandorcontrol)$/i.test(word)) return os === 'darwin' ? 'Cmd' : 'Ctrl';
@@ -35,7 +35,7 @@ export function normalKeys(keys: string, os: DesktopPlatform['os']): string {
   return [...modifiers.filter((name) => words.includes(name)), key].join('+');
 }
 
-/** The items that keys can reach: everything in the menus and their submenus that is enabled, by its combination. */
+/** Maps each shortcut to its item, for all enabled items in the menus and their submenus. */
 export function itemsByKeys(menus: readonly MenuItem[], os: DesktopPlatform['os']): Map<string, MenuItem> {
   const found = new Map<string, MenuItem>();
   const visit = (item: MenuItem) => {

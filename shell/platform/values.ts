@@ -1,4 +1,4 @@
-/** Serializes values for the trip between a page and the main process. Unlike plain JSON it keeps `undefined`. */
+/** Serialises values sent between a page and the main process. Unlike plain JSON it keeps `undefined`. */
 export const pack = (values: readonly unknown[]): string =>
   JSON.stringify(values.map((value) => (value === undefined ? [] : [value])));
 

@@ -3,9 +3,9 @@ import type { TrayIcon } from '../platform/DesktopPlatform.ts';
 import { resolvePath } from '../utils/pathUtil.ts';
 import { bringForward } from '../windows/openWindow.ts';
 
-/** The icon in the system's tray: on Linux the way back to a hidden window. */
+/** The system tray icon. On Linux it is how the user gets a hidden window back. */
 export class AppTray {
-  /** Nothing where the desktop has no tray. */
+  /** Undefined if the desktop has no tray. */
   readonly tray: TrayIcon | undefined;
 
   constructor(private readonly app: App) {
@@ -19,7 +19,7 @@ export class AppTray {
 
   readonly restoreMainWindow = (): void => bringForward(this.app.getCurrentWindow());
 
-  /** Builds the menu anew, so that its texts follow the language. */
+  /** Rebuilds the menu in the current language. */
   updateMenuBar(): void {
     const { app, tray } = this;
     const product = () => app.util.getProductName();

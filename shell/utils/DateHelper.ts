@@ -1,8 +1,8 @@
 const serverDate = /^(\d{4})-(\d\d)-(\d\d)T(\d\d):(\d\d):(\d\d).*([+-])(\d\d)(\d\d)$/s;
 
-/** Dates as the server writes them: "2024-02-29T10:00:00.000+0800". */
+/** Parses and formats dates in the server's format: "2024-02-29T10:00:00.000+0800". */
 export class DateHelper {
-  /** Without milliseconds; nothing for any other form of text. */
+  /** Ignores the milliseconds. Returns undefined for a string in any other format. */
   static parseUTCString(text?: string | null): Date | undefined {
     const match = text && serverDate.exec(text);
     if (!match) return undefined;
@@ -14,7 +14,7 @@ export class DateHelper {
     return at;
   }
 
-  /** Local midnight of a day written as 20240229. */
+  /** Returns local midnight of a day given as a number such as 20240229. */
   static parseTimeStamp(day: number): Date {
     const at = new Date(0);
     at.setHours(0, 0, 0, 0);

@@ -19,7 +19,7 @@ export function getCorrectLocaleMap(locale: string): string {
   return supportedLanguages.includes(locale) ? locale : 'en_US';
 }
 
-/** Keeps what the shell knows of a user. A member that is there with null stays null. */
+/** Picks the user fields that the shell needs, with defaults for missing ones. A null field stays null. */
 export function updateGlobalUserInfo(user: Partial<UserRecord>): UserRecord {
   const { inboxId = '', username = '', teamUser = false, ds = false, userId = '' } = user;
   return { inboxId, username, teamUser, ds, userId };

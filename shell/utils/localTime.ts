@@ -1,6 +1,6 @@
 const two = (part: number) => String(part).padStart(2, '0');
 
-/** "YYYY-MM-DD HH:mm:ss" on the clock of this computer. */
+/** Formats an instant as "YYYY-MM-DD HH:mm:ss" in the local time zone. */
 export function localTime(at: Date): string {
   const day = `${String(at.getFullYear()).padStart(4, '0')}-${two(at.getMonth() + 1)}-${two(at.getDate())}`;
   return `${day} ${two(at.getHours())}:${two(at.getMinutes())}:${two(at.getSeconds())}`;

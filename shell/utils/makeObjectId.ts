@@ -2,7 +2,7 @@ import { randomBytes, randomInt } from 'node:crypto';
 
 let ofThisProcess: { random: string; count: number } | undefined;
 
-/** 24 hexadecimal digits: the second, five random bytes of this process, and a counter. */
+/** Returns a unique id of 24 hex digits: the time in seconds, five random bytes per process, and a counter. */
 export function makeObjectId(now = Date.now()): string {
   ofThisProcess ??= { random: randomBytes(5).toString('hex'), count: randomInt(0x1000000) };
   const seconds = Math.floor(now / 1000) % 0x100000000;

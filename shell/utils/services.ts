@@ -5,13 +5,13 @@ import { currentSession } from '../core/session.ts';
 import { isRecord } from './isRecord.ts';
 import { hasServer, siteAddress } from './site.ts';
 
-/** What several parts of the shell ask for. */
+/** Utility functions shared by several parts of the shell. */
 export interface ShellServices {
-  /** Reports the device, and whether it is a new one, where the settings name somebody to report to. */
+  /** Reports the device record and whether the device is new, if an endpoint is configured. */
   analyticsDevice(isNew: boolean): void;
   /** The product's name as the user sees it. */
   getProductName(): string;
-  /** Opens an address in the browser: signed in when it lies on the product's own site, plainly otherwise. */
+  /** Opens a URL in the browser. If it is on the product's site, the browser is signed in to the current account. */
   openWithAutoSign(address: string): Promise<void>;
 }
 
@@ -27,7 +27,7 @@ export function installServices(app: App): void {
   };
 }
 
-/** The address with a one-time code that signs the browser in. The session's token itself never leaves for a browser. */
+/** Wraps a site URL in one with a one-time sign-in code, so that the session token is never passed to a browser. */
 async function withSignIn(app: App, target: URL): Promise<string> {
   const site = siteAddress(app.config);
   const session = currentSession(app);
@@ -41,7 +41,7 @@ async function withSignIn(app: App, target: URL): Promise<string> {
     entry.search = `${new URLSearchParams({ code: body.code, dest: target.pathname + target.search + target.hash })}`;
     return entry.href;
   } catch {
-    // The request has been logged; the page opens all the same and asks for the sign-in itself.
+    // The failure is already logged. The page still opens, and asks the user to sign in.
     return target.href;
   }
 }

@@ -2,10 +2,10 @@ import type { Config } from '../config/index.ts';
 
 type SiteSettings = Pick<Config, 'protocol' | 'site_domain'>;
 
-/** The product's web site, without a path. */
+/** Returns the root URL of the product's web site. */
 export const siteAddress = (config: SiteSettings): URL => new URL(config.protocol + config.site_domain);
 
-/** Names under these endings are reserved and belong to nobody, so there is no server behind them. */
+/** False for the reserved top-level domains, which never have a server. */
 export const isRealHost = (address: URL): boolean => !/(^|\.)(example|invalid|test)$/.test(address.hostname);
 
 export const hasServer = (config: SiteSettings): boolean => isRealHost(siteAddress(config));

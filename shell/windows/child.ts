@@ -11,8 +11,8 @@ interface ChildPage {
 }
 
 /**
- * Opens another web page beside the main window. `onNavigate` hears of each step that the page takes; it can't hold it
- * back, but it can close the window or send it elsewhere.
+ * Opens a web page in a secondary window. `onNavigate` is called for each navigation and redirect. It can't cancel
+ * them, but it can close the window or load another URL.
  */
 export function openChildWindow(
   app: App,

@@ -5,7 +5,7 @@ import { openChildWindow } from './child.ts';
 import { leaveFor, readLink } from './links.ts';
 import { bringForward, changelogPage, findWindow, openWindow } from './openWindow.ts';
 
-/** Opens one of the windows that stand beside the main one, or brings it forward. */
+/** Opens a secondary window, or brings it to the front if it is already open. */
 export function openExtraWindow(app: App, name: ExtraWindow): void {
   const open = findWindow(app, name);
   if (open) bringForward(open);
@@ -41,7 +41,10 @@ const sitePages: Record<'matrix' | 'ticket', { path: string; questions: (keyof Q
   ticket: { path: '/support/ticket', questions: ['get-title-bar-tooltip', 'get-device-info'] },
 };
 
-/** Its bridge is for the site's own pages: a window that leaves the site closes, and the browser goes on there. */
+/**
+ * Opens a page of the web site. Only the site may have the bridge, so a navigation to another origin closes the window
+ * and continues in the browser.
+ */
 function openSitePage(app: App, kind: 'matrix' | 'ticket'): void {
   const { path, questions } = sitePages[kind];
   const page = { kind, questions, frameless: true, bridge: `bridges/${kind}-bridge.js` };

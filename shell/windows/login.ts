@@ -25,7 +25,7 @@ export function openLoginWindow(app: App): Promise<void> {
     return shown.catch((error) => app.logger.warn(error));
   };
 
-  // The page changes its screen by going to a path of the web site.
+  // The page switches screens by navigating to a path of the web site.
   window.onNavigate((target, cancel) => {
     const link = readLink(app, target, pageFiles.login);
     if (link.to === 'page') return;

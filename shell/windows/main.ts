@@ -13,9 +13,9 @@ const MIN_SIZE = 480;
 
 export const isWindowSize = recordOf({ width: isInteger, height: isInteger });
 
-/** Shows the main interface to whoever is signed in. The sign-in window closes only once there is another one. */
+/** Opens the main window, and only then closes the sign-in window: closing the last window would quit the program. */
 export async function openMainWindow(app: App): Promise<void> {
-  // A second click on the sign-in button, or one after a failure, finds the window there.
+  // The window may already exist, after a double click on the sign-in button or a failed load.
   const window = findWindow(app, 'main') ?? createMainWindow(app);
   await window.loadFile(pageFiles.main);
   app.mainWindow = window;
@@ -43,7 +43,7 @@ function createMainWindow(app: App): ShellWindow {
   return window;
 }
 
-/** Keeps the main window on its page and on the product's site: it has the main bridge, which is for nobody else. */
+/** Restricts the main window to its own page and the product's site, so that no other origin gets the main bridge. */
 function guardNavigation(app: App, window: ShellWindow): void {
   const showMainPage = (place?: URL) => {
     const shown = window.loadFile(pageFiles.main, { query: place?.search, fragment: place?.hash });

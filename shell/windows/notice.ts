@@ -10,7 +10,7 @@ interface Choice {
 
 const choosers = new WeakMap<ShellWindow, (choice: number) => void>();
 
-/** Shows a short notice in a window of its own, until something is chosen there or the window is closed. */
+/** Shows a notice in its own window. Resolves when the user has clicked a button or closed the window. */
 export function askInNotice(app: App, title: string, text: string, choices: Choice[]): Promise<void> {
   return new Promise((done) => {
     const window = openWindow(

@@ -5,18 +5,18 @@ import { resolvePath } from '../utils/pathUtil.ts';
 import { siteAddress } from '../utils/site.ts';
 import { leaveFor, readLink, showsFile } from './links.ts';
 
-/** What a window is for. It decides which messages its page may send. */
+/** A window's purpose, which determines the messages that its page may send. */
 export type WindowKind = 'login' | 'main' | 'update' | 'notice' | 'child' | ExtraWindow;
 
 export interface OpenWindow {
   readonly kind: WindowKind;
-  /** What this window's page is told when it asks. */
+  /** Answers that are specific to this window, such as a notice's text. */
   readonly answers: Partial<Questions>;
 }
 
 type Options = WindowOptions & { questions?: (keyof Questions)[] };
 
-/** Opens a window with what all windows have in common. */
+/** Creates a window with the common defaults and handlers, and registers it in `app.windows`. */
 export function openWindow(app: App, kind: WindowKind, options: Options, answers: Partial<Questions> = {}) {
   const window = app.platform.createWindow({
     title: app.config.product_name,
@@ -35,7 +35,7 @@ export function findWindow(app: App, kind: WindowKind): ShellWindow | undefined 
   for (const [window, open] of app.windows) if (open.kind === kind) return window;
 }
 
-/** With a tray there is a way back to a hidden window. Without one the close control means what it says. */
+/** Makes the close button hide the window, but only if there is a tray to bring it back from. */
 export function hideWhenClosed(app: App, window: ShellWindow): void {
   window.onClose((cancel) => {
     if (!app.tray.tray) return;
@@ -44,23 +44,23 @@ export function hideWhenClosed(app: App, window: ShellWindow): void {
   });
 }
 
-/** Whether a window of this kind is meant to show that address; a window can stray to another. */
+/** Whether the URL is the page that this kind of window is meant to show. The window may have navigated elsewhere. */
 export function isOwnPage(app: App, kind: WindowKind, address: string): boolean {
   const page = ownPage(app, kind);
   if (page) return showsFile(app, address, page);
   return kind !== 'child' && URL.canParse(address) && new URL(address).origin === siteAddress(app.config).origin;
 }
 
-/** The program's own page in a window of this kind. Nothing where a page of the web site is shown. */
+/** Returns the path of this kind of window's page, or an empty string if it shows a web page. */
 function ownPage(app: App, kind: WindowKind): string {
   if (kind === 'child' || kind === 'matrix' || kind === 'ticket') return '';
   return kind === 'changelog' ? changelogPage(app) : pageFiles[kind];
 }
 
-/** The release notes in the language of the system, or in English. */
+/** Returns the path of the release notes: the Chinese ones for a Chinese locale, otherwise the English ones. */
 export const changelogPage = (app: App): string => pageFiles.changelog[/^zh/i.test(app.locale) ? 'zh' : 'en'];
 
-/** Brings a window to the front, from wherever it is. */
+/** Shows, restores and focuses a window. */
 export function bringForward(window: ShellWindow | undefined): void {
   if (!window || window.state === 'closed') return;
   if (window.state === 'hidden') window.show();

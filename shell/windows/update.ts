@@ -3,7 +3,7 @@ import { pageFiles, type UpdateText } from '../messages.ts';
 import { leaveFor, readLink } from './links.ts';
 import { openWindow } from './openWindow.ts';
 
-/** Announces a new version. An open announcement takes the new texts. */
+/** Announces a new version. If the update window is already open, its texts are replaced. */
 export function showUpdateWindow(app: App, version: string, notes: string): void {
   const fill = (text: string, ...values: string[]) =>
     values.reduce((filled, value, index) => filled.replace(`{s${index + 1}}`, () => value), text);

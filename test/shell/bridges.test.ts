@@ -13,7 +13,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** A page with its bridge on a desktop that answers as given and notes what the page does to it. */
+/** Opens a page with a bridge on a fake platform, which gives the listed answers and records the bridge's calls. */
 async function open(bridge: string, address: string, desktop: { os: string; frameless: boolean; answers: object }) {
   const [{ output }] = (await build({
     root,
@@ -45,7 +45,7 @@ async function open(bridge: string, address: string, desktop: { os: string; fram
 const done = (page: Page) => page.evaluate('done.map((call) => call.filter((value) => typeof value !== "object"))');
 const tooltips = { minimize: 'Minimize', maximize: 'Maximize', restoreDown: 'Restore Down', close: 'Close' };
 const answers = { 'get-title-bar-tooltip': tooltips };
-/** A page as strict as ours, with something fixed at its top. */
+/** A page with a content policy as strict as ours, and a positioned element at its top. */
 const strictPage = `data:text/html,${encodeURIComponent(
   `<meta http-equiv="Content-Security-Policy" content="default-src 'none'">
   <main id="root"></main><dialog open>Top</dialog>`,
@@ -62,20 +62,20 @@ test.each([
   expect(await page.locator('#root').getAttribute('class')).toBe('desktop-container');
 });
 
-test('a window that the desktop frames keeps its whole page', async () => {
+test('a window with a native frame gets no title bar or extra styles', async () => {
   const page = await open('login-bridge', strictPage, { os: 'linux', frameless: false, answers });
   expect(await page.locator('button').count()).toBe(0);
   expect(await page.evaluate('document.adoptedStyleSheets.length')).toBe(0);
 });
 
-test('on macOS a double click on the drag strip does what the user has set', async () => {
+test('on macOS a double click on the drag strip follows the system setting', async () => {
   const set = { ...answers, 'get-double-click-action': 'Minimize' };
   const page = await open('login-bridge', strictPage, { os: 'darwin', frameless: true, answers: set });
   await page.mouse.dblclick(200, 10);
   expect(await done(page)).toEqual([['minimize']]);
 });
 
-test('a notice shows its texts literally and tells the choice', async () => {
+test('a notice shows markup as plain text and reports the clicked button', async () => {
   const notice = { lang: 'en', title: '<b>Busy</b>', text: 'Try again?', buttons: ['Reload', 'Close'] };
   const address = pathToFileURL(join(root, 'pages/notice/index.html')).href;
   const page = await open('notice-bridge', address, {

@@ -10,17 +10,17 @@ test.each([
   ['2024-02-29T10:00:00.000Z', undefined],
   ['', undefined],
   [undefined, undefined],
-])('the server date %s is read as %s', (text, instant) => {
+])('the server date %s parses as %s', (text, instant) => {
   expect(DateHelper.parseUTCString(text)?.toISOString()).toBe(instant);
 });
 
-test('a date is written for the server in UTC, without its milliseconds', () => {
+test('a date is formatted for the server in UTC, with the milliseconds zeroed', () => {
   expect(DateHelper.formatToServerDate(new Date('2024-02-29T10:00:00.999Z'))).toBe('2024-02-29T10:00:00.000+0000');
 });
 
 test.each([
   [20240301, new Date(2024, 2, 1)],
   [20241301, new Date(2025, 0, 1)],
-])('%i is a local midnight', (day, midnight) => {
+])('%i parses as local midnight', (day, midnight) => {
   expect(DateHelper.parseTimeStamp(day)).toEqual(midnight);
 });

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { MemoryDesktop } from '../../shell/platform/memory/MemoryDesktop.ts';
 import { dataFolder, settle, startProgram } from './program.ts';
 
-test('a start shows the sign-in page, lets pages play sound by themselves and keeps them off the network', async () => {
+test('starting shows the sign-in page, allows autoplay and blocks network access', async () => {
   const { desktop, pages } = await startProgram();
   expect(pages).toEqual(['login/userSignBuild.html']);
   expect(desktop.windows[0].state).toBe('normal');
@@ -14,7 +14,7 @@ test('a start shows the sign-in page, lets pages play sound by themselves and ke
   );
 });
 
-test('a second process ends without a window', async () => {
+test('a second instance exits without opening a window', async () => {
   const { desktop } = await startProgram({ first: false });
   expect(desktop.windows).toEqual([]);
   expect(desktop.exitCode).toBe(0);
@@ -30,21 +30,21 @@ test.each(['hidden', 'minimized', 'normal'] as const)('a second start brings a %
   expect(desktop.focusedWindow()).toBe(window);
 });
 
-test('the last window to close ends the program', async () => {
+test('closing the last window quits the program', async () => {
   const program = await startProgram();
   program.desktop.windows[0].close();
   expect(program.desktop.exitCode).toBe(0);
   expect(program.log().slice(-4)).toEqual(['window-all-closed', 'before-quit', 'will-quit', 'quittttt']);
 });
 
-test('on macOS the last window to close ends the process at once', async () => {
+test('on macOS closing the last window exits without the quit events', async () => {
   const program = await startProgram({ os: 'darwin' });
   program.desktop.windows[0].close();
   expect(program.desktop.exitCode).toBe(0);
   expect(program.log().at(-1)).toBe('window-all-closed');
 });
 
-test('an exception that nobody catches is logged, and the program goes on', async () => {
+test('an uncaught exception is logged, and the program keeps running', async () => {
   const known = process.listeners('uncaughtException');
   const program = await startProgram();
   const [handler] = process.listeners('uncaughtException').filter((listener) => !known.includes(listener));
@@ -53,7 +53,7 @@ test('an exception that nobody catches is logged, and the program goes on', asyn
   expect(program.desktop.exitCode).toBeUndefined();
 });
 
-test('a start that fails says so and ends, so that the next one is not turned away', async () => {
+test('a failed start shows the error and exits, so that it does not block the next start', async () => {
   class BrokenDesktop extends MemoryDesktop {
     override createTray(): never {
       throw new Error('The tray is broken');
@@ -69,7 +69,7 @@ test('a start that fails says so and ends, so that the next one is not turned aw
   expect(program.log()).toContain('The tray is broken');
 });
 
-test('a main page that hangs can be loaded again', async () => {
+test('a hung main page gets one notice and can be reloaded', async () => {
   const program = await startProgram();
   const main = await program.signIn();
   main.fail('unresponsive');

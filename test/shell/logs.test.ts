@@ -35,27 +35,27 @@ const ring: Record<string, unknown> = { size: 10n };
 ring.self = ring;
 
 test.each([
-  ['a text', ['init tray'], '"init tray"'],
-  ['a text with values', ['%s failed: %s', 'Upload', 'no network'], '"Upload failed: no network"'],
-  ['a text with a percent sign and no value', ['at 100%s'], '"at 100%s"'],
-  ['a record', [{ version: '8010', pages: [1] }], '{"version":"8010","pages":[1]}'],
+  ['a string', ['init tray'], '"init tray"'],
+  ['a format string with values', ['%s failed: %s', 'Upload', 'no network'], '"Upload failed: no network"'],
+  ['a placeholder without a value', ['at 100%s'], '"at 100%s"'],
+  ['an object', [{ version: '8010', pages: [1] }], '{"version":"8010","pages":[1]}'],
   ['an error', [new Error('No "tray"')], '"No \\"tray\\""'],
-  ['what JSON has no word for', [undefined], '"undefined"'],
-  ['a ring with a big integer', [ring], '"<ref *1> { size: 10n, self: [Circular *1] }"'],
+  ['a value that JSON cannot represent', [undefined], '"undefined"'],
+  ['a circular reference with a BigInt', [ring], '"<ref *1> { size: 10n, self: [Circular *1] }"'],
   [
-    'an address, without what it carries',
+    'a URL with a query and a fragment',
     ['to https://lumari.example/in?code=s3cret&next=%2Fa#token=abc, then mailto:a@b.example?s3cret'],
     '"to https://lumari.example/in?code=***&next=***#token=*** then mailto:a@b.example?***"',
   ],
   ['a URL with credentials', ['webcal://ann:p@ss@a.example/@ann'], '"webcal://***@a.example/@ann"'],
-  ['an address in a record', [{ at: 'https://a.example/?code=s3cret' }], '{"at":"https://a.example/?code=***"}'],
-])('%s becomes one line', (_, [message, ...values], written) => {
+  ['a URL inside an object', [{ at: 'https://a.example/?code=s3cret' }], '{"at":"https://a.example/?code=***"}'],
+])('%s is logged as one line', (_, [message, ...values], written) => {
   logger.warn(message, ...values);
   expect(lines()).toEqual([`2024-02-29 08:05:09 WARN [web]   ${written}`]);
   expect(console.log).toHaveBeenCalledWith(lines()[0]);
 });
 
-test('each day has its file, seven remain, and the link leads to the last', () => {
+test('each day has its own file, seven are kept, and the symlink points to the newest', () => {
   for (let day = 1; day <= 9; day++) {
     vi.setSystemTime(new Date(2024, 2, day));
     logger.info(`day ${day}`);
@@ -65,7 +65,7 @@ test('each day has its file, seven remain, and the link leads to the last', () =
   expect(readlinkSync(join(logDir, 'web/web.log'))).toBe('web-2024-03-09.log');
 });
 
-test('a full file is followed by another of the same day, and a new process goes on in the last', () => {
+test('a full file rolls over to the next part, and a new process appends to the last part', () => {
   mkdirSync(join(logDir, 'web'));
   writeFileSync(join(logDir, 'web/web-2024-02-29.9.log'), Buffer.alloc(15 * 1024 * 1024 - 10));
   logger.info('one');
@@ -74,7 +74,7 @@ test('a full file is followed by another of the same day, and a new process goes
   expect(lines()).toHaveLength(2);
 });
 
-test('a folder that cannot be written to stops nothing, and the next line tries again', () => {
+test('a write failure does not throw, and the next line retries', () => {
   writeFileSync(join(logDir, 'web'), '');
   logger.error('lost');
   expect(console.log).toHaveBeenLastCalledWith(expect.stringContaining('lost'));
@@ -83,7 +83,7 @@ test('a folder that cannot be written to stops nothing, and the next line tries 
   expect(lines()).toHaveLength(1);
 });
 
-test('a development run keeps its logs in the working folder', async () => {
+test('in development the logs go to the working directory', async () => {
   vi.spyOn(process, 'cwd').mockReturnValue(logDir);
   const desktop = new MemoryDesktop({ development: true });
   await startProgram(desktop);

@@ -9,7 +9,7 @@ import { settle, startProgram } from './program.ts';
 
 const names = (items: MenuItem[]) => items.map(({ label, role, separator }) => label ?? role ?? (separator && '-'));
 
-test('Linux has one menu, for its keys', async () => {
+test('Linux has a single menu, for the shortcuts', async () => {
   const { desktop } = await startProgram();
   expect(names(desktop.applicationMenu)).toEqual(['Shortcut']);
   expect(names(desktop.applicationMenu[0].submenu ?? [])).toEqual([
@@ -78,7 +78,7 @@ test.each([
   ['login', false, 'closed', 0],
   ['main', true, 'hidden', undefined],
   ['main', false, 'closed', 0],
-])("the %s window's close control, with a tray: %s", async (page, tray, state, exitCode) => {
+])("the %s window's close button hides it only if there is a tray (tray: %s)", async (page, tray, state, exitCode) => {
   const program = await startProgram({ tray });
   const window = page === 'main' ? await program.signIn() : program.window(page);
   window.pressClose();
@@ -90,7 +90,7 @@ test.each([
   ['an empty field', { editable: true, selectedText: '' }, ['剪切', '复制', '粘贴']],
   ['selected text', { editable: false, selectedText: 'Milk' }, ['复制']],
   ['anything else', { editable: false, selectedText: '' }, []],
-])('a right click on %s', async (_, place, labels) => {
+])('the context menu for %s', async (_, place, labels) => {
   const program = await startProgram({ locale: 'zh-CN' });
   expect(names(program.window('login').rightClick(place))).toEqual(labels);
 });

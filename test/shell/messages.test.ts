@@ -14,7 +14,7 @@ const account = (more: object = {}): SignInResult => ({
 test.each([
   ['without an account', { mode: 'local' } as const, { mode: 'local', user: { username: '', teamUser: false } }],
   ['with an account', account(), { mode: 'account', user: { username: 'ann', userId: '7' } }],
-])('whoever signed in %s comes to the main window, also at the next start', async (_, result, info) => {
+])('signing in %s opens the main window, now and at the next start', async (_, result, info) => {
   const userDataFolder = dataFolder();
   const program = await startProgram({ userDataFolder });
   const main = await program.signIn(result);
@@ -29,7 +29,7 @@ test.each([
   expect(JSON.stringify(next.log())).not.toContain('s3cret');
 });
 
-test('a session that has run out leads to the sign-in page, which knows the name', async () => {
+test('an expired session leads to the sign-in page, which gets the username', async () => {
   const userDataFolder = dataFolder();
   await (await startProgram({ userDataFolder })).signIn(account({ expires: Date.now() + 60_000 }));
   vi.useFakeTimers({ now: Date.now() + 60_001, toFake: ['Date'] });
@@ -68,7 +68,7 @@ test('looking at the sign-in page does not end local mode', async () => {
   expect((await startProgram({ userDataFolder })).pages).toEqual(['main/index.html']);
 });
 
-test('a sign-in that needs one more step stays on the page and tells it', async () => {
+test('a sign-in that needs verification stays on the page and notifies it', async () => {
   const program = await startProgram();
   const { page } = program.window('login');
   const heard = [vi.fn(), vi.fn()];
@@ -84,8 +84,8 @@ test.each([
   ['a foreign page in the window', { address: 'https://evil.example/' }, { mode: 'local' }],
   ['a page of the site in the window', { address: 'https://lumari.example/signin' }, { mode: 'local' }],
   ['the page, without a token', {}, { mode: 'account', user: {} }],
-  ['the page, with a name that is none', {}, { mode: 'account', token: 't', user: { username: {} } }],
-  ['the page, with nothing', {}, undefined],
+  ['the page, with a username that is not a string', {}, { mode: 'account', token: 't', user: { username: {} } }],
+  ['the page, without a result', {}, undefined],
 ])('a sign-in from %s is refused', async (_, from, result) => {
   const program = await startProgram();
   program.window('login').tellFrom(from, 'login-with-token', result);
@@ -94,7 +94,7 @@ test.each([
   expect(program.log().at(-1)).toMatch(/^"login-with-token" (is refused from|came in an unknown form)/);
 });
 
-test('each message is for one kind of window', async () => {
+test('a message from the wrong kind of window is refused', async () => {
   const program = await startProgram();
   const { page } = await program.signIn();
   page.tell('set-matrix-rule', 'priority:high');
@@ -108,7 +108,7 @@ test('each message is for one kind of window', async () => {
   ]);
 });
 
-test('the device keeps its identifier, and the sign-in page gets the whole record', async () => {
+test('the device id survives a restart, and the sign-in page gets the whole record', async () => {
   const userDataFolder = dataFolder();
   const ask = async () => (await startProgram({ userDataFolder })).window('login').page.ask('get-device-info');
   const device = await ask();
@@ -126,7 +126,7 @@ test('the device keeps its identifier, and the sign-in page gets the whole recor
   expect(await ask()).toEqual(device);
 });
 
-test('what the main page logs lies in the "web" log', async () => {
+test('the main page\'s log messages go to the "web" log', async () => {
   const program = await startProgram();
   (await program.signIn()).page.tell('write-log', 'warn', 'The calendar is late');
   await settle();

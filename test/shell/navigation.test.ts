@@ -7,9 +7,9 @@ const site = 'https://lumari.example';
 const mainPage = `${pathToFileURL(folder)}/main/index.html`;
 
 test.each([
-  // What the page goes to, what the window shows then, and what opens in the browser.
+  // Each row: a description, the link's target, the window's URL afterwards, and the URLs opened in the browser.
   ['the main page itself', mainPage, mainPage, []],
-  ['the main page, as another program would write it', mainPage.replace('@', '%40'), mainPage.replace('@', '%40'), []],
+  ['the main page, escaped differently', mainPage.replace('@', '%40'), mainPage.replace('@', '%40'), []],
   ['the main page with query and fragment', `${mainPage}?a=1#q/today`, `${mainPage}?a=1#q/today`, []],
   ['the root', 'file:///?a=1#q/today', `${mainPage}?a=1#q/today`, []],
   ['the root on a drive', 'file:///C:/', mainPage, []],
@@ -17,15 +17,15 @@ test.each([
   ['a link within the site', 'file:///about/download?a=1#x', mainPage, [`${site}/about/download?a=1#x`]],
   ['a link within the site, on a drive', 'file:///C:/about', mainPage, [`${site}/about`]],
   ['a path that looks like a host', 'file:////evil.example/x', mainPage, [`${site}//evil.example/x`]],
-  ['a file address with a host', 'file://.evil.example/x', mainPage, []],
-  ['the root of a file address with a host', 'file://evil.example/', mainPage, []],
+  ['a file: URL with a host', 'file://.evil.example/x', mainPage, []],
+  ['the root of a file: URL with a host', 'file://evil.example/', mainPage, []],
   ['a page of the site, which has no server', `${site}/webapp/help`, mainPage, []],
-  ['the site without its lock', 'http://lumari.example/webapp', mainPage, ['http://lumari.example/webapp']],
+  ['the site over plain HTTP', 'http://lumari.example/webapp', mainPage, ['http://lumari.example/webapp']],
   ['a foreign page', 'https://evil.example/', mainPage, ['https://evil.example/']],
   ['a host that only begins like the site', `${site}.evil.example/x`, mainPage, [`${site}.evil.example/x`]],
-  ['a script address', 'javascript:alert(1)', mainPage, []],
-  ['no address', 'not an address', mainPage, []],
-])('the main window is led to %s', async (_, target, shown, outside) => {
+  ['a javascript: URL', 'javascript:alert(1)', mainPage, []],
+  ['an invalid URL', 'not an address', mainPage, []],
+])('navigating the main window to %s', async (_, target, shown, outside) => {
   const program = await startProgram({ programFolder: folder });
   const window = await program.signIn();
   await window.follow(target);
@@ -34,7 +34,7 @@ test.each([
   expect(program.desktop.openedOutside).toEqual(outside);
 });
 
-test('the log of the guard names the addresses, not what they carry', async () => {
+test('navigations are logged with their query values masked', async () => {
   const program = await startProgram();
   await (await program.signIn()).follow('file:///opt/lumari/main/index.html?code=s3cret');
   expect(program.log().slice(-3)).toEqual([
@@ -44,7 +44,7 @@ test('the log of the guard names the addresses, not what they carry', async () =
   ]);
 });
 
-test('a page of the site that redirects elsewhere loses the main window', async () => {
+test('a redirect away from the site returns to the main page and opens the browser', async () => {
   const program = await startProgram();
   const window = await program.signIn();
   const back = vi.spyOn(window, 'loadFile');
@@ -57,10 +57,10 @@ test('a page of the site that redirects elsewhere loses the main window', async 
 
 test.each([
   ['the sign-up form', 'file:///signup', 'signup', '', []],
-  ['a reset that went well', '/sign/resetPassword/success?username=a%40b.c', 'resetPasswordSuccess', 'a@b.c', []],
+  ['the result of a successful password reset', '/sign/resetPassword/success?username=a%40b.c', 'resetPasswordSuccess', 'a@b.c', []],
   ['a page that the sign-in window does not have', 'file:///about', 'signin', '', [`${site}/about`]],
   ['a foreign page', 'https://evil.example/signup', 'signin', '', ['https://evil.example/signup']],
-])('the sign-in window is led to %s', async (_, target, type, username, outside) => {
+])('navigating the sign-in window to %s', async (_, target, type, username, outside) => {
   const program = await startProgram();
   const window = program.window('login');
   await window.follow(target.replace(/^\//, `${site}/`));
@@ -70,7 +70,7 @@ test.each([
   expect(program.desktop.openedOutside).toEqual(outside);
 });
 
-test('what a page opens in a new window goes to the browser', async () => {
+test('URLs that a page opens in a new window go to the browser', async () => {
   const program = await startProgram({ programFolder: folder });
   const window = await program.signIn();
   for (const address of ['file:///about', 'https://news.example/', 'mailto:a@b.c', `${mainPage}#x`])

@@ -19,14 +19,14 @@ test('the main page shows a notification, and a click on it brings the window ba
   expect(window.state).toBe('normal');
 });
 
-test('of two notifications with one tag, the tag closes the later one', async () => {
+test('when two notifications share a tag, closing by tag closes the later one', async () => {
   const program = await startProgram();
   const { page } = await program.signIn();
   page.tell('show-notification', milk);
   page.tell('show-notification', milk);
   await settle();
   const [first, second] = program.desktop.notifications;
-  // The desktop takes the first one away; the tag belongs to the second by now.
+  // The desktop dismisses the first one. That must not unregister the tag, which now belongs to the second.
   first.close();
   page.tell('close-notification', milk.tag);
   await settle();
@@ -48,7 +48,7 @@ test('on macOS "Complete" reaches the main page and brings its window back', asy
   expect(window.state).toBe('normal');
 });
 
-test('a desktop without notifications stops nothing', async () => {
+test('showing a notification is a no-op on a desktop without notifications', async () => {
   const program = await startProgram({ notifications: false });
   (await program.signIn()).page.tell('show-notification', milk);
   await settle();

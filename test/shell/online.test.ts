@@ -4,7 +4,7 @@ import type { Questions, UpdateText } from '../../shell/messages.ts';
 import { MemoryDesktop } from '../../shell/platform/memory/MemoryDesktop.ts';
 import { dataFolder, Program, settle } from './program.ts';
 
-/** The program with real hosts in its settings, and a stand-in for what answers there. */
+/** Starts the program with real host names in its settings. `respond` supplies the response to every request. */
 async function online(answer: (address: URL, request: RequestInit) => unknown) {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, request) =>
@@ -27,7 +27,7 @@ const texts = (program: Program) => {
   return (asked as UpdateText).texts;
 };
 
-test('a new version is announced once, in plain words, until a newer one comes', async () => {
+test('a new version is announced, and a skipped one stays silent until a newer one appears', async () => {
   let version = '8.0.11';
   const program = await online(() => ({ version, notes: { en: '<b>Faster</b> lists' } }));
   const { app, desktop } = program;
@@ -58,7 +58,7 @@ test('a new version is announced once, in plain words, until a newer one comes',
   expect(desktop.openedOutside).toEqual(['https://lumari.internal/about/download']);
 });
 
-test('an open announcement takes the texts of a newer version', async () => {
+test('an open update window receives the texts of a newer version', async () => {
   let version = '8.0.11';
   const program = await online(() => ({ version }));
   await program.app.updater?.startToCheck();
@@ -72,18 +72,18 @@ test('an open announcement takes the texts of a newer version', async () => {
 });
 
 test.each([
-  ['the version that runs', { version: '8.0.10' }, 'not available for download'],
-  ['an older one', { version: '8.0.9' }, 'not available for download'],
-  ['no version', { version: 'soon' }, 'error'],
-  ['nothing', null, 'error'],
-])('the server has %s', async (_, latest, state) => {
+  ['the running version', { version: '8.0.10' }, 'not available for download'],
+  ['an older version', { version: '8.0.9' }, 'not available for download'],
+  ['an invalid version', { version: 'soon' }, 'error'],
+  ['null', null, 'error'],
+])('no update is announced when the server returns %s', async (_, latest, state) => {
   const { app, pages } = await online(() => latest);
   await app.updater?.startToCheck();
   expect(app.updater?.state).toBe(state);
   expect(pages).toEqual(['login/userSignBuild.html']);
 });
 
-test("the sign-in page gets the site's guard token, which it can't read itself", async () => {
+test("the sign-in page gets the site's CSRF token, which it can't read itself", async () => {
   const program = await online(() => ({}));
   program.desktop.cookies.set('https://lumari.internal _csrf_token', 'guard');
   const { page } = program.window('login');
@@ -108,7 +108,7 @@ test("the browser gets a one-time code for the product's site, and never the ses
   expect(JSON.stringify(program.log())).not.toMatch(/s3cret|once/);
 });
 
-test('a support ticket gets the log files, from its own window alone', async () => {
+test('the ticket window uploads the logs for a valid ticket id, and closes when it leaves the site', async () => {
   const uploads: [string, unknown][] = [];
   const program = await online((address, { body }) => {
     uploads.push([address.href, (body as FormData).get('log')]);
@@ -129,7 +129,7 @@ test('a support ticket gets the log files, from its own window alone', async () 
   expect(program.desktop.openedOutside).toEqual(['https://evil.example/']);
 });
 
-test('a rule from the matrix window is kept and reaches the main page', async () => {
+test('a rule from the matrix window is stored and sent to the main page', async () => {
   const program = await online(() => ({}));
   const main = await program.signIn();
   const heard = vi.fn();
@@ -144,7 +144,7 @@ test('a rule from the matrix window is kept and reaches the main page', async ()
   expect(main.page.ask('get-main-info')).toMatchObject({ matrixRule: { and: [] } });
 });
 
-test('the main window goes to a page of the site only if that loads', async () => {
+test('the main window navigates to a page of the site only if that page loads', async () => {
   const program = await online(() => ({}));
   const window = await program.signIn();
   await window.followAndFail('https://lumari.internal/webapp');

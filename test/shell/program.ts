@@ -8,21 +8,21 @@ import { MemoryDesktop } from '../../shell/platform/memory/MemoryDesktop.ts';
 import type { MemoryWindow } from '../../shell/platform/memory/MemoryWindow.ts';
 import { start } from '../../shell/start.ts';
 
-/** Lets everything run that waits for nothing but its turn. */
+/** Waits until all pending promise callbacks have run. */
 export const settle = () => new Promise<void>((done) => setImmediate(done));
 
-/** An empty user-data folder for one test. */
+/** Creates an empty user data folder that is deleted after the test. */
 export function dataFolder(): string {
   const folder = mkdtempSync(join(tmpdir(), 'lumari-data-'));
   onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
   return folder;
 }
 
-/** The program on a desktop without a screen. */
+/** Test helpers for a program that runs on the in-memory platform. */
 export class Program {
   constructor(readonly desktop: MemoryDesktop) {}
 
-  /** The open window that shows a page, as in "login". */
+  /** Returns the open window that shows the given page, such as "login". */
   window(page: string): MemoryWindow {
     const folder = pathToFileURL(join(this.desktop.programFolder, page)).href;
     const found = this.desktop.windows.find(({ address }) => address?.startsWith(folder));
@@ -41,7 +41,7 @@ export class Program {
     return this.window('main');
   }
 
-  /** The messages in a log, oldest first. */
+  /** Returns the messages in a log file, oldest first. */
   log(file = 'desktop/app.log'): unknown[] {
     const lines = readFileSync(join(this.desktop.userDataFolder, 'logs', file), 'utf8')
       .trimEnd()

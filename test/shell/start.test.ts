@@ -19,7 +19,7 @@ import { Person } from './platform/Person.ts';
 const program = join(import.meta.dirname, '../../out/bundler/index.js');
 const timeout = { timeout: 20_000 };
 let person: Person;
-/** The home of one test. */
+/** The current test's home folder. */
 let home: string;
 
 beforeAll(async () => {
@@ -67,14 +67,14 @@ async function stop(run: Run) {
   expect(await run.ended).toBe(0);
 }
 
-/** Waits for the window of a run, when it is the only one that can be seen. */
+/** Waits until the only visible window belongs to this run. */
 const windowOf = ({ process }: Run) =>
   vi.waitUntil(async () => {
     const seen = await person.windows();
     return seen.length === 1 && seen[0].owner === process.pid;
   }, timeout);
 
-/** Every process that has something to do with this test's home. */
+/** Returns the pids of the processes whose command line mentions the test's home folder. */
 const running = () =>
   readdirSync('/proc').filter((id) => {
     try {
@@ -86,23 +86,23 @@ const running = () =>
 
 test.each([
   ['no display', { DISPLAY: '', WAYLAND_DISPLAY: '' }, /display/],
-  ['a display that is not there', { DISPLAY: ':9999' }, /:9999/],
-  ['no browser where one is named', { CHROMIUM_PATH: '/nowhere/chromium' }, /\/nowhere\/chromium/],
+  ['an unreachable display', { DISPLAY: ':9999' }, /:9999/],
+  ['a CHROMIUM_PATH that does not exist', { CHROMIUM_PATH: '/nowhere/chromium' }, /\/nowhere\/chromium/],
   ['no browser at all', { CHROMIUM_PATH: '', PATH: '/nowhere' }, /CHROMIUM_PATH/],
-])('with %s it says so in one line and fails', async (_, env, reason) => {
+])('with %s the program prints a one-line error and exits with 1', async (_, env, reason) => {
   const run = start(env);
   expect(await run.ended).toBe(1);
   expect(run.said()).toMatch(reason);
   expect(run.said().trimEnd().split('\n')).toHaveLength(1);
 });
 
-test('when Chromium fails, terminal and log have its exit code and output', async () => {
+test('when Chromium fails, its exit code and output go to the terminal and the log', async () => {
   const run = start(chromiumScript('echo "libnss3.so is missing" >&2; exit 127'));
   expect(await run.ended).toBe(1);
   for (const text of [run.said(), log()]) expect(text).toMatch(/exit code 127.*libnss3.so is missing/s);
 });
 
-test('a Chromium that never answers is ended', async () => {
+test('a Chromium that never answers is killed after a timeout', async () => {
   const shortenTimeouts = `
     const real = setTimeout;
     globalThis.setTimeout = (run, ms, ...args) => real(run, ms === 30000 ? 100 : ms, ...args);`;
@@ -111,7 +111,7 @@ test('a Chromium that never answers is ended', async () => {
   expect(log()).toContain('Chromium opened no window within 30 seconds.');
 });
 
-test('Chromium asks no server for anything', async () => {
+test('Chromium makes no network requests', async () => {
   const netLog = join(home, 'net.json');
   const real = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium';
   const run = start(chromiumScript(`exec "${real}" --log-net-log="${netLog}" "$@"`));
@@ -122,10 +122,10 @@ test('Chromium asks no server for anything', async () => {
   expect(urls.filter((url) => /^https?:\/\/(?!localhost:1\/)/.test(url))).toEqual([]);
 });
 
-test('a second start brings the hidden window back, and leaves one program', async () => {
+test('a second start shows the hidden window and exits', async () => {
   const first = start();
   await windowOf(first);
-  // Until the page has the keyboard, Ctrl+W is Chromium's own and closes.
+  // Until the page's script is listening for keys, Chromium handles Ctrl+W itself and closes the window.
   await wait(1000);
   await vi.waitUntil(async () => {
     person.click(640, 450);
@@ -149,7 +149,7 @@ test('a closed output pipe is ignored', async () => {
   expect(log()).not.toContain('EPIPE');
 });
 
-test('after a crash the next start opens at once, and nothing of the first is left', async () => {
+test('after a crash the next start opens a window, and no old process is left', async () => {
   const first = start();
   await windowOf(first);
   first.process.kill('SIGKILL');
@@ -168,7 +168,7 @@ test('a Chromium that hangs after a crash is killed by the next start', async ()
   onTestFinished(() => void (running().includes(`${hung}`) && process.kill(hung, 'SIGKILL')));
   first.process.kill('SIGKILL');
   await first.ended;
-  // In place of Chromium, which would kill the hung process itself after 20 seconds.
+  // Use a fake Chromium: the real one would kill the hung process itself after 20 seconds.
   await start(chromiumScript('exit 1')).ended;
   expect(running()).not.toContain(`${hung}`);
 });
@@ -198,18 +198,18 @@ test('on a full disk a window opens, and the real data folder stays in use', asy
   await stop(run);
 });
 
-test('with an unusable data folder it works in a temporary one, never in the profile of the own browser', async () => {
+test("an unusable data folder is replaced by a temporary one, never by the user's browser profile", async () => {
   const file = join(home, 'file');
   writeFileSync(file, '');
   const run = start({ XDG_CONFIG_HOME: join(file, 'config') });
-  // Beside the sign-in window stands a warning.
+  // The sign-in window and a warning.
   await vi.waitUntil(async () => (await person.windows()).length === 2, timeout);
   expect(run.said()).toContain(`${file}/config/lumari, so nothing will be saved. A file is in its way.`);
   await stop(run);
   expect(readdirSync(home).filter((name) => name !== '.cache' && name !== '.pki')).toEqual(['file']);
 });
 
-test('whoever goes on without an account comes to the main window, and straight there at the next start', async () => {
+test('continuing without an account opens the main window, now and at the next start', async () => {
   const width = async () => (await person.windows())[0]?.width;
   const first = start();
   await windowOf(first);

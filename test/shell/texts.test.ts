@@ -3,7 +3,7 @@ import { chooseLanguage, type Language, textsOf } from '../../shell/i18n/index.t
 import { getCorrectLocaleMap } from '../../shell/utils/index.ts';
 
 test.each([
-  // The system's tag, the shell's texts, the main interface's texts.
+  // Each row: the system locale, the shell's language, and the main page's locale code.
   ['zh-HK', 'tw', 'tw'],
   ['zh-tw', 'tw', 'tw'],
   ['zh-SG', 'zh', 'zh_CN'],
@@ -25,7 +25,7 @@ test.each([
 
 const languages: Language[] = ['en', 'fr', 'it', 'ja', 'ko', 'lt', 'lv', 'pl', 'pt', 'ru', 'tw', 'uk', 'zh'];
 
-test.each(languages)('the texts in "%s" have the places that the shell fills', (language) => {
+test.each(languages)('the "%s" texts have the same placeholders as the English ones', (language) => {
   const places = Object.entries(textsOf(language)).map(([key, text]) => [key, text.match(/\{\w+\}/g)?.sort()]);
   const wanted = Object.entries(textsOf('en')).map(([key, text]) => [key, text.match(/\{\w+\}/g)?.sort()]);
   expect(places).toEqual(wanted);

@@ -1,8 +1,8 @@
-/** Defaults of the updater; times in milliseconds. */
+/** The updater's defaults. Times are in milliseconds. */
 export const configUpdater = {
   updater: {
     downloadUrl: 'https://lumari.example/download/linux/',
-    /** From the start to the first look for a new version. */
+    /** The time from the start to the first update check. */
     delay: 2000,
     interval: 600_000,
   },

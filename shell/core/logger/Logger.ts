@@ -5,11 +5,11 @@ import { localTime } from '../../utils/localTime.ts';
 import { maskAddresses } from '../../utils/maskAddresses.ts';
 
 export interface LoggerOptions {
-  /** The folder of the files and the label of every line. */
+  /** The name of the log's subfolder, and the label in every line. */
   name: string;
-  /** The start of the file names; `name` when it is left out. */
+  /** The prefix of the file names. Defaults to `name`. */
   filename?: string;
-  /** The link to the current file, without ".log"; `name` when it is left out. */
+  /** The name of the symlink to the current file, without ".log". Defaults to `name`. */
   symlinkName?: string;
   logDir: string;
   /** Rewrites each string message after it has been formatted. */
@@ -20,7 +20,7 @@ export interface LoggerOptions {
 const MAX_BYTES = 15 * 1024 * 1024;
 const MAX_FILES = 7;
 
-/** Writes each line to the console and to a file of the day. Logging never fails and never stops the program. */
+/** Writes each line to the console and to a daily log file. Logging never throws. */
 export class Logger {
   private readonly folder: string;
   private readonly start: string;
@@ -31,7 +31,7 @@ export class Logger {
     this.start = `${options.filename ?? options.name}-`;
   }
 
-  /** The "%s" of a text are filled from the further values; anything else is written as JSON. */
+  /** A string message is formatted with `values` as by `util.format`. Any other message is written as JSON. */
   info(message: unknown, ...values: unknown[]): void {
     this.write('INFO', message, values);
   }
@@ -44,7 +44,7 @@ export class Logger {
     this.write('ERROR', message, values);
   }
 
-  /** The files that remain, oldest first. */
+  /** Returns the paths of the existing log files, oldest first. */
   files(): string[] {
     return this.dated().map(({ file }) => join(this.folder, file));
   }
@@ -58,7 +58,8 @@ export class Logger {
     try {
       this.append(time.slice(0, 10), `${line}\n`);
     } catch {
-      // A full disk or a removed folder: the console has the line, and the next one begins its file anew.
+      // The disk is full or the folder was removed. The line still goes to the console, and the next one retries the
+      // file.
       this.current = undefined;
     }
     console.log(line);
@@ -71,7 +72,7 @@ export class Logger {
     this.current.bytes += bytes;
   }
 
-  /** The day's last file while it has room for the coming line, else a new one. */
+  /** Picks the day's last file if it has room for the next line, or else a new one. Also deletes the oldest files. */
   private begin(day: string, coming: number) {
     mkdirSync(this.folder, { recursive: true, mode: 0o700 });
     const last = this.dated().findLast((one) => one.day === day);
@@ -95,7 +96,7 @@ export class Logger {
       rmSync(link, { force: true });
       symlinkSync(file, link);
     } catch {
-      // Some file systems and accounts have no links; the dated files are all there is then.
+      // Some file systems and user accounts can't create symlinks. Logging works without one.
     }
   }
 
@@ -117,7 +118,7 @@ function toJson(message: unknown, values: unknown[], rewrite = (text: string) =>
     const json = JSON.stringify(message, (_, value) => (typeof value === 'string' ? maskAddresses(value) : value));
     if (json !== undefined) return json;
   } catch {
-    // Rings and big integers have no JSON, and a value's own conversion may throw.
+    // JSON.stringify throws on circular references and BigInt, and a value's own `toJSON` may throw too.
   }
   return JSON.stringify(maskAddresses(inspect(message)));
 }

@@ -3,7 +3,7 @@ import type { App } from '../../App.ts';
 import { Logger } from './Logger.ts';
 import { sourceLocator } from './sourceLocations.ts';
 
-/** Gives the application its three kinds of log. A development run keeps them in the working folder. */
+/** Adds the factories of the three loggers. In development the logs go to the working directory. */
 export function installLoggers(app: App): void {
   const logDir = join(app.isDev ? process.cwd() : app.platform.userDataFolder, 'logs');
   const rewrite = sourceLocator(app.platform.programFolder);

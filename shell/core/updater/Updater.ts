@@ -8,17 +8,17 @@ import { request } from '../http.ts';
 import { StateType, type UpdateState } from './stateType.ts';
 
 /**
- * Looks for new versions and announces them. No system that this build runs on lets the program replace itself, so the
- * user goes on at the download page.
+ * Checks for new versions and announces them. The program can't replace itself on any supported system, so updating
+ * means opening the download page.
  */
 export class Updater {
   state: UpdateState = StateType.Uninitialized;
-  /** Announced in this run: closing the announcement is answer enough until the next start. */
+  /** The version already announced in this run. Automatic checks don't announce it again. */
   private announced?: string;
 
   constructor(private readonly app: App) {}
 
-  /** Looks soon after the start, and then at intervals. */
+  /** Schedules a check shortly after the start, and then at regular intervals. */
   start(): void {
     this.enter(StateType.Idle);
     const { delay, interval } = this.app.config.updater;
@@ -28,7 +28,7 @@ export class Updater {
     }, delay).unref();
   }
 
-  /** The user asks, and so hears again of a version that was announced before. */
+  /** Checks at the user's request, which announces a version again even if it was announced before. */
   startToCheck(): Promise<void> {
     this.announced = undefined;
     return this.look();
@@ -63,7 +63,7 @@ export class Updater {
     }
   }
 
-  /** Reads "latest.json" beside the downloads: a version, and its notes by language. */
+  /** Fetches "latest.json" from the download folder. It holds the version and its release notes by language. */
   private async latestRelease(): Promise<{ version: string; notes: string } | undefined> {
     const address = new URL('latest.json', this.app.config.updater.downloadUrl);
     if (!isRealHost(address)) return undefined;

@@ -10,7 +10,7 @@ import type { Screen } from './Screen.ts';
 const OPEN_TIMEOUT_MS = 30_000;
 const CLOSE_TIMEOUT_MS = 5000;
 
-/** The end of a window's URL before it has a page. */
+/** The suffix of a window's placeholder URL, which it has until its first page loads. */
 export const BLANK = '.blank.html';
 
 interface Attached {

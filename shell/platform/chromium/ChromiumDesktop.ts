@@ -30,7 +30,7 @@ import { Screen } from './Screen.ts';
 import { SingleInstance } from './SingleInstance.ts';
 import type { MenuKeys } from './signals.ts';
 
-/** How long quitting waits for a busy page to hand over the calls it has made. */
+/** How long quitting waits for a busy page to deliver the calls it has made. */
 const FLUSH_TIMEOUT_MS = 3000;
 
 /** Chromium handles the shortcuts of these roles itself. */
@@ -56,7 +56,7 @@ export class ChromiumDesktop implements DesktopPlatform {
   readonly storeBuild = false;
   readonly userDataFolder: string;
   readonly dataTrouble?: string;
-  /** The source of the scripts that run first in each document. */
+  /** The source code of the scripts that run first in each document. */
   readonly pageScript: string;
   readonly calls = new CallHandlers();
   menuKeys: MenuKeys = { shell: [], chromium: [] };
@@ -225,7 +225,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.#answers.set(message, reply);
   }
 
-  /** A loading page waits for this, so a failing handler gives undefined and its error is thrown separately. */
+  /** A loading page waits for this answer, so a failing handler yields undefined and its error is rethrown later. */
   async answerTo(message: string, from: Sender): Promise<unknown> {
     try {
       return await this.#answers.get(message)?.(from);
@@ -281,7 +281,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.#events.get(event)?.tell();
   }
 
-  /** Without a display or a browser there is no window to show the reason in. */
+  /** Prints the reason to the terminal: without a display or a browser there is no window to show it in. */
   #reportFailure(reason: string) {
     console.error(reason);
     this.#failure.tell(reason);
@@ -321,7 +321,7 @@ export class ChromiumDesktop implements DesktopPlatform {
   }
 }
 
-/** The browser that CHROMIUM_PATH names, or else the installed one. */
+/** Returns the executable that CHROMIUM_PATH names or, if that is unset, the first Chromium on the PATH. */
 function findChromium(): string | undefined {
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
   const folders = (process.env.PATH ?? '').split(delimiter);

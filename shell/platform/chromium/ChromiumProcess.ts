@@ -11,7 +11,7 @@ const applicationSwitches = [
   '--no-first-run',
   '--no-default-browser-check',
   '--hide-crash-restore-bubble',
-  // Only the user can read the profile, and the desktop's key ring could ask for its password at each start.
+  // Only the user can read the profile, and the desktop's keyring could ask for its password at each start.
   '--password-store=basic',
   // A minimised window still has to show reminders on time.
   '--disable-background-timer-throttling',
@@ -79,7 +79,7 @@ export class ChromiumProcess {
   forward(commandLineSwitch: string): void {
     const args = [...this.#profileSwitches, commandLineSwitch];
     const child = spawn(this.executable, args, { stdio: 'ignore', env: this.#env });
-    // A failure shows as a window that doesn't open.
+    // If this fails, the caller times out waiting for the window.
     child.once('error', () => {});
     this.ended.then(() => child.kill('SIGKILL'));
   }

@@ -6,7 +6,7 @@ import type { ChromiumDesktop } from './ChromiumDesktop.ts';
 import type { NativeWindow } from './NativeWindow.ts';
 import { Page } from './Page.ts';
 
-/** What Chromium calls the standard items that work on text. */
+/** Chromium's editing command for each menu role that edits text. */
 const editing: Partial<Record<MenuRole, string>> = {
   undo: 'Undo',
   redo: 'Redo',
@@ -23,7 +23,7 @@ interface Opened {
   page: Page;
 }
 
-/** One of the program's windows. Whatever is asked of it before Chromium has opened it happens once it has. */
+/** One of the program's windows. Operations requested before Chromium has opened it are queued until then. */
 export class ChromiumWindow implements ShellWindow {
   state: WindowState = 'hidden';
   readonly navigate = new Listeners<[target: string, cancel: () => void]>();

@@ -12,7 +12,7 @@ const MAX_COMMAND_BYTES = 100_000_000;
 
 /** The command channel of one page, or of the browser itself when it has no id. */
 export class Session {
-  /** Settles when the page is gone. */
+  /** Resolves when the page is gone. */
   readonly closed: Promise<void>;
   close = () => {};
   readonly #listeners = new Map<string, ((...params: never) => void)[]>();
@@ -26,7 +26,7 @@ export class Session {
     });
   }
 
-  /** Rejects when the page is gone. Use `tell` if the result doesn't matter. */
+  /** Sends a command and resolves to its result. Rejects if the page is gone. Use `notify` to ignore the outcome. */
   send<Name extends keyof Commands>(...[method, params]: Command<Name>): Promise<Commands[Name]['returnType']> {
     return this.pipe.send(method, params, this.id);
   }
@@ -35,12 +35,12 @@ export class Session {
     this.send(...command).catch(() => {});
   }
 
-  /** Resolves once the page's main thread has answered, or can no longer command. */
+  /** Resolves once the page's main thread has answered, or the command has failed. */
   async ping(): Promise<void> {
     await this.send('Runtime.evaluate', { expression: '0' }).catch(() => {});
   }
 
-  /** The channel of a frame that runs in a process of its own. */
+  /** Returns the session of an out-of-process frame. */
   frame(id: string): Session {
     return this.pipe.session(id);
   }
@@ -54,7 +54,7 @@ export class Session {
   }
 }
 
-/** Chromium's two command pipes, in which each message ends with a zero byte. */
+/** The DevTools protocol over Chromium's two pipes. Each message is JSON followed by a zero byte. */
 export class CommandPipe {
   readonly browser = new Session(this);
   readonly #sessions = new Map<string, Session>();

@@ -6,27 +6,29 @@ import type { Screen } from './Screen.ts';
 
 type Bounds = Protocol.Browser.Bounds;
 
-/** A window of Chromium as the desktop sees it, whatever page it shows. */
+/** The desktop side of a Chromium window: its position, size, visibility and focus. */
 export class NativeWindow {
   readonly #windowId: Promise<number>;
   #place: [left: number, top: number] = [0, 0];
-  /** It is seen only once it is in its place. */
+  /** Resolves once the window has been positioned. It must not be shown earlier. */
   #placed = Promise.resolve();
 
   constructor(
     private readonly browser: Session,
     readonly session: Session,
     readonly targetId: string,
-    /** Without a screen (on Wayland, macOS and Windows) a hidden window is a minimised one. */
+    /** The X11 display. Without one (Wayland, macOS, Windows), hiding a window minimises it. */
     private readonly screen?: Screen,
     private readonly xWindow = 0,
   ) {
-    // Chromium is busy when it opens a window: nobody waits for this answer before it is needed.
+    // Chromium is busy while it opens a window, so this reply is awaited only where it is needed.
     this.#windowId = session.send('Browser.getWindowForTarget').then(({ windowId }) => windowId);
     this.#windowId.catch(() => {});
   }
 
-  /** The colour behind a page that has none, as "#RRGGBB"; a window of Chromium can't be transparent. */
+  /**
+   * Sets the default page background from "#RRGGBB". Ignores "#RRGGBB00", as a Chromium window can't be transparent.
+   */
   paint(background = '') {
     const colour = /^#(..)(..)(..)(?!00$)/.exec(background);
     if (!colour) return;
@@ -38,7 +40,7 @@ export class NativeWindow {
     this.#placed = this.#centre(options).catch(() => {});
   }
 
-  /** Puts it in the middle of the main screen, no larger than that. */
+  /** Centres the window on the primary screen, shrinks it to fit, and sets its size limits. */
   async #centre({ width, height, minWidth = 0, minHeight = 0, resizable = true }: WindowOptions) {
     const { screenInfos } = await this.session.send('Emulation.getScreenInfos');
     const { availLeft, availTop, availWidth, availHeight, devicePixelRatio } =
@@ -47,7 +49,7 @@ export class NativeWindow {
     const left = Math.round(availLeft + (availWidth - size.width) / 2);
     const top = Math.round(availTop + (availHeight - size.height) / 2);
     await this.#setBounds({ left, top, ...size });
-    // Chromium counts in points, the window system in pixels.
+    // Chromium uses device-independent pixels, X11 uses physical ones.
     const pixels = (...points: [number, number]) =>
       points.map((at) => Math.round(at * devicePixelRatio)) as typeof points;
     this.#place = pixels(left, top);
@@ -74,13 +76,13 @@ export class NativeWindow {
     this.#setBounds({ windowState: 'minimized' }).catch(() => {});
   }
 
-  /** A maximised window that was minimised comes back maximised. */
+  /** Restores by focusing, so that a window that was maximised comes back maximised. */
   restore() {
     this.focus();
   }
 
   async focus() {
-    // Only a window that is there can come forward.
+    // A pending `show` waits for the same promise, and has to run first.
     await this.#placed;
     this.session.tell('Page.bringToFront');
     this.screen?.activate(this.xWindow);

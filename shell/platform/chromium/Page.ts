@@ -11,7 +11,7 @@ import { Watchdog } from './Watchdog.ts';
 
 type PausedRequest = Protocol.Fetch.RequestPausedEvent;
 
-/** What a window shows. Loads documents, and lets the shell decide on every navigation that a page starts. */
+/** A window's content. Loads documents, and lets the shell decide on every navigation that a page starts. */
 export class Page {
   readonly controls: PageControls;
   readonly #relay: PageRelay;
@@ -20,9 +20,9 @@ export class Page {
   /** A URL that the shell has asked for and whose request hasn't been seen yet. */
   #expectedUrl?: string;
   #hasCrashed = false;
-  /** Counts the shell's loads, so that each can tell whether a later one has overtaken it. */
+  /** Counts the shell's loads, so that each can detect that a later one has superseded it. */
   #loadCount = 0;
-  /** Before the first request there is no script that could receive messages. */
+  /** Resolves at the first document request. Until then no script could receive messages. */
   readonly #firstRequest: Promise<void>;
   #onFirstRequest = () => {};
   /** The loader ids of the current document and of the last one that finished loading. */
@@ -68,7 +68,7 @@ export class Page {
     });
   }
 
-  /** Resolves when the page has loaded completely, or when a later load has overtaken this one. */
+  /** Resolves when the page has loaded completely, or when a later load has superseded this one. */
   async load(address: string) {
     const { href } = new URL(address);
     await this.#navigate(href, async () => {
@@ -77,7 +77,7 @@ export class Page {
       this.session.tell('Runtime.runIfWaitingForDebugger');
       const { errorText, loaderId } = await navigation;
       if (errorText) throw new Error(`${errorText}: ${address}`);
-      // Without a loader the page has only moved to another fragment.
+      // Without a loader id, only the URL's fragment has changed.
       return loaderId !== undefined && loaderId !== this.#finishedLoader;
     });
   }
@@ -108,7 +108,7 @@ export class Page {
   #trackFrames() {
     const { session } = this;
     session.on('Page.frameNavigated', ({ frame }) => {
-      // Chromium's error page counts as the URL that failed, such as the blank one.
+      // For Chromium's error page, record the URL that failed to load.
       this.#urlsByFrame.set(frame.id, frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''));
       if (frame.id === this.topFrameId) this.#currentLoader = frame.loaderId;
     });
@@ -133,9 +133,9 @@ export class Page {
     const load = ++this.#loadCount;
     const isLatest = () => load === this.#loadCount && !this.window.isClosed;
     this.#onLoadFinished();
-    // A page that is still loading would hold this one up.
+    // A page that is still loading would delay the new one.
     if (load > 1) this.session.tell('Page.stopLoading');
-    // An endless script would block all further commands.
+    // An infinite loop in the page would block all further commands.
     if (this.#watchdog.isWaiting) this.session.tell('Runtime.terminateExecution');
     try {
       // A crashed page answers commands again only once the next request is under way.
@@ -185,7 +185,7 @@ export class Page {
       return false;
     }
     this.#hasCrashed = false;
-    // A listener may have sent the window elsewhere.
+    // A listener may have started another load.
     if (isLatest()) await this.#relay.prepare(address, isLatest);
     return isLatest();
   }
@@ -195,7 +195,7 @@ export class Page {
     return !isCancelled(this.window.loadFailure, request.url, responseErrorReason ?? `Status ${responseStatusCode}`);
   }
 
-  /** Chromium asks this before it closes or leaves a page that wants to stay. */
+  /** Answers the "beforeunload" dialog, which Chromium opens before it closes the window or leaves the page. */
   #onBeforeUnload() {
     const stay = !this.window.isClosed && this.#expectedUrl === undefined && isCancelled(this.window.closing);
     this.session.tell('Page.handleJavaScriptDialog', { accept: !stay });

@@ -10,10 +10,10 @@ import { RELAY_BINDING, type RelayScript, type RelaySettings, type RelaySignal, 
 
 /** Runs `page/relay.ts` and the window's bridge in the page's own world, and carries their messages and calls. */
 export class PageRelay {
-  /** Resolves when Chromium has confirmed the last script given to it. */
+  /** Resolves when Chromium has confirmed the most recently registered script. */
   scriptAdded: Promise<unknown> = Promise.resolve();
   readonly #bridge: string;
-  /** The scripts registered for the next document. More than one only while a load overtakes another. */
+  /** The scripts registered for the next document. There is more than one only while loads overlap. */
   readonly #scriptIds = new Set<string>();
 
   constructor(
@@ -31,7 +31,7 @@ export class PageRelay {
     });
   }
 
-  /** Registers the bridge for the next document, with fresh answers, unless that load has been overtaken meanwhile. */
+  /** Registers the bridge for the next document, with fresh answers, unless that load has been superseded meanwhile. */
   async prepare(address: string, isWanted: () => boolean): Promise<void> {
     const { desktop, window, session } = this;
     const settings: RelaySettings = { os: desktop.os, answers: {} };

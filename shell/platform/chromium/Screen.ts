@@ -1,6 +1,6 @@
 import { halves, words, XConnection } from './XConnection.ts';
 
-/** Numbers of the X protocol, as the requests and events below need them. */
+/** Constants of the X11 protocol. */
 const request = {
   createWindow: 1,
   changeWindowAttributes: 2,
@@ -21,16 +21,16 @@ const hint = { place: 1 << 0, smallest: 1 << 4, largest: 1 << 5 };
 type Pair = [number, number];
 
 /**
- * Catches, shows and hides Chromium's windows through the X protocol: Chromium has no command for that. A window is
- * caught the moment it is made and kept inside an invisible one, so that nobody sees it before it is ready.
+ * Shows and hides Chromium's windows through X11, because Chromium has no command for that. Each new window is
+ * reparented into an unmapped container as soon as it is created, so that it stays invisible until it is ready.
  */
 export class Screen {
-  /** Windows waited for, by a text in their class name. */
+  /** Callbacks that wait for a window, keyed by a substring of its WM_CLASS. */
   readonly #wanted = new Map<string, (window: number) => void>();
   readonly #caged = new Set<number>();
   readonly #cage: number;
   readonly #pictures = new Map<number, Uint32Array>();
-  /** Windows whose next change of the picture is our own. */
+  /** Windows whose icon we have just set. Their next icon change event is our own and is ignored. */
   readonly #pictured = new Set<number>();
 
   private constructor(
@@ -40,7 +40,7 @@ export class Screen {
   ) {
     this.#cage = server.newId();
     server.onEvent = (event) => this.#hear(event);
-    // As large as a window can be, so that nothing in it ever counts as out of sight.
+    // The container has the maximum size, so that no window in it counts as off screen.
     const place = halves(0, 0, 32_767, 32_767, 0, 1);
     server.tell(request.createWindow, 0, words(this.#cage, server.root), place, words(0, 0));
     this.#watch(server.root, mask.substructureNotify);
@@ -56,7 +56,7 @@ export class Screen {
     return new Screen(server, activeWindow, windowPicture);
   }
 
-  /** Waits for a new window whose class name holds the text; it stays invisible until it is shown. */
+  /** Resolves to the id of a new window whose WM_CLASS contains `text`. The window stays invisible until `show`. */
   catchWindow(text: string): Promise<number> {
     return new Promise((resolve) => this.#wanted.set(text, resolve));
   }
@@ -73,7 +73,10 @@ export class Screen {
     this.server.tell(request.unmapWindow, 0, words(window));
   }
 
-  /** Asks the window manager as a person's own tools do: a program's wish to come forward is often refused. */
+  /**
+   * Raises and focuses a window. The request claims to come from a pager (source 2), because window managers often
+   * refuse one from an application.
+   */
   activate(window: number) {
     const message = Buffer.from([event.clientMessage, 32, 0, 0]);
     const target = words(window, this.activeWindow, 2, 0, 0, 0, 0);
@@ -81,7 +84,7 @@ export class Screen {
     this.server.tell(request.sendEvent, 0, words(this.server.root, listeners), message, target);
   }
 
-  /** Where the window wants to be and how far a person may resize it; without a largest size, as far as they like. */
+  /** Tells the window manager the window's position and size limits (WM_NORMAL_HINTS). */
   advise(window: number, place: Pair, smallest: Pair, largest?: Pair) {
     const flags = hint.place | hint.smallest | (largest ? hint.largest : 0);
     const hints = words(flags, ...place, 0, 0, ...smallest, ...(largest ?? [0, 0]), ...Array(9).fill(0));
@@ -89,7 +92,10 @@ export class Screen {
     this.server.tell(request.changeProperty, 0, head, hints);
   }
 
-  /** Chromium gives a window its page's picture, small as it is, so ours is put back whenever that changes. */
+  /**
+   * Sets the window's icon. Chromium replaces it with the page's low-resolution favicon, so it is set again after each
+   * change.
+   */
   setPicture(window: number, picture: Uint32Array) {
     this.#pictures.set(window, picture);
     this.#pictured.add(window);

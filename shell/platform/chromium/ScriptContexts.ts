@@ -2,7 +2,7 @@ import type { Protocol } from 'devtools-protocol';
 import type { Session } from './Commands.ts';
 import { SCRIPT } from './signals.ts';
 
-/** One world of one document, with our script in it. */
+/** The execution context of one world in one document, in which our script runs. */
 export class ScriptContext<Script> {
   readonly frameId: string;
   /** Unlike the numeric id, this is never reused by a later document in another process. */
@@ -24,7 +24,7 @@ export class ScriptContext<Script> {
     });
   }
 
-  /** Like `invoke`, where it doesn't matter whether the document is still there. */
+  /** Like `invoke`, but ignores failures. */
   notify<Name extends keyof Script & string>(name: Name, ...args: ArgumentsOf<Script[Name]>): void {
     this.invoke(name, ...args).catch(() => {});
   }
@@ -32,7 +32,7 @@ export class ScriptContext<Script> {
 
 type ArgumentsOf<Method> = Method extends (...args: infer Args) => unknown ? Args : never;
 
-/** The source code of a call to the script. */
+/** Returns the source code of a call to one of the script's methods. */
 export const scriptCall = (name: string, args: unknown[]): string =>
   `${SCRIPT}.${name}(${args.map((value) => JSON.stringify(value)).join()})`;
 

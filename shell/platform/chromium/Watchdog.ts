@@ -5,7 +5,7 @@ const PING_INTERVAL_MS = 8000;
 
 /** Detects a hung page by pinging it. Chromium's own detection is off while the command pipe is attached. */
 export class Watchdog {
-  /** The last ping has not been answered yet. */
+  /** True while the last ping is unanswered. */
   isWaiting = false;
 
   constructor(session: Session, onHang: () => void) {

@@ -39,7 +39,7 @@ export class XConnection {
 
   private constructor(private readonly socket: Socket) {}
 
-  /** `display` as in "DISPLAY": ":0", "host:10.0". Rejects if no server answers. */
+  /** Connects to a display given as in DISPLAY: ":0" or "host:10.0". Rejects if no server answers. */
   static async open(display: string): Promise<XConnection> {
     const [, host = '', number = ''] = /^(.*):(\d+)(\.\d+)?$/.exec(display) ?? [];
     const local = host === '' || host === 'unix';
@@ -57,7 +57,7 @@ export class XConnection {
     return this.#sequence;
   }
 
-  /** Resolves to undefined if the server answers with an error, as for a window that is gone. */
+  /** Sends a request and resolves to its reply, or to undefined on an error, as for a window that no longer exists. */
   ask(operation: number, detail: number, ...parts: Buffer[]): Promise<Buffer | undefined> {
     return new Promise((resolve) => this.#pendingReplies.set(this.tell(operation, detail, ...parts), resolve));
   }
@@ -130,7 +130,7 @@ function findAuthorization(number: string): [name: Buffer, key: Buffer] {
       );
     }
   } catch {
-    // Without the file, or after a damaged entry, the display may still let this user in.
+    // The file is missing or damaged. The server may still accept a connection without a key.
   }
   const fitting = entries.filter(([, display]) => ['', number].includes(`${display}`));
   const [, , name, key] = fitting.find(([address]) => `${address}` === hostname()) ?? fitting[0] ?? [];

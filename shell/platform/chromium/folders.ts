@@ -3,7 +3,7 @@ import { chmodSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:f
 import { homedir, tmpdir } from 'node:os';
 import { join } from 'node:path';
 
-/** Where this system keeps a program's data for each user. */
+/** Returns the path of the per-user data folder, following the operating system's convention. */
 export function userDataFolder(): string {
   const { env, platform } = process;
   if (platform === 'win32') return join(env.APPDATA || join(homedir(), 'AppData', 'Roaming'), 'lumari');
@@ -13,7 +13,7 @@ export function userDataFolder(): string {
 
 export interface DataFolder {
   path: string;
-  /** Nothing can be written at the moment, but what is there can be read. */
+  /** True if the disk is full: existing files can be read, but nothing can be written. */
   isFull: boolean;
   /** Set when `path` is a temporary replacement: an explanation for the user. */
   trouble?: string;
@@ -51,7 +51,7 @@ export function prepareDataFolder(wanted: string): DataFolder {
 /** Large enough not to fit into an inode or a leftover block. */
 const PROBE_BYTES = 64 * 1024;
 
-/** Writes a test file. Throws if that fails for another reason than space. */
+/** Tries to write a test file. Throws if that fails for any reason other than a lack of space. */
 function hasFreeSpace(folder: string): boolean {
   const probe = join(folder, `lumari-probe-${randomUUID()}`);
   try {
@@ -65,7 +65,10 @@ function hasFreeSpace(folder: string): boolean {
   }
 }
 
-/** Creates a private folder for this run. The usual place may be on the same full disk; the others are in memory. */
+/**
+ * Creates a private folder for this run. The system's temporary folder may be on the same full disk, so in-memory file
+ * systems are tried next.
+ */
 export function makeTemporaryFolder(): string {
   for (const parent of [tmpdir(), process.env.XDG_RUNTIME_DIR, '/dev/shm']) {
     try {

@@ -7,7 +7,7 @@ import { type DataFolder, makeTemporaryFolder } from './folders.ts';
 /** The folder in which Chromium keeps cookies, local storage and caches. */
 export interface Profile {
   folder: string;
-  /** Made for this run, to be deleted at its end. */
+  /** True if the profile was created for this run and must be deleted on exit. */
   isTemporary: boolean;
 }
 
@@ -88,7 +88,7 @@ function readLockOwner(lock: string): number | undefined {
   }
 }
 
-/** The id may belong to an unrelated process by now. */
+/** Whether the process runs with this profile. The pid in a stale lock may have been reused by an unrelated process. */
 function usesProfile(pid: number, profile: string): boolean {
   try {
     // Arguments are separated by zero bytes until Chromium rewrites its command line with spaces.

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { inflateSync } from 'node:zlib';
 
-/** What a pixel is predicted from: the one on its left, the one above, and the one above on the left. */
+/** The predictors of PNG's five filter types: None, Sub, Up, Average and Paeth. */
 const predict = [
   () => 0,
   (left: number) => left,
@@ -17,7 +17,7 @@ const predict = [
 
 const known = new Map<string, Uint32Array>();
 
-/** Reads a PNG file with 8 bits for each of red, green, blue and opacity, as a window system takes it. */
+/** Reads a non-interlaced 8-bit RGBA PNG file into the format of X11's _NET_WM_ICON property. Results are cached. */
 export function readPicture(path: string): Uint32Array {
   const picture = known.get(path) ?? decode(path);
   known.set(path, picture);
@@ -33,7 +33,7 @@ function decode(path: string): Uint32Array {
     if (file.toString('latin1', at + 4, at + 8) === 'IDAT')
       data.push(file.subarray(at + 8, at + 8 + file.readUInt32BE(at)));
   }
-  // Each line begins with the number of its prediction.
+  // Each scanline begins with a byte for its filter type.
   const lines = inflateSync(Buffer.concat(data));
   const line = 4 * width;
   const pixels = Buffer.alloc(line * height);
@@ -46,7 +46,7 @@ function decode(path: string): Uint32Array {
       pixels[at] = lines[y * (line + 1) + 1 + x] + guess(left, above, corner);
     }
   }
-  // Width, height, and a word with opacity, red, green and blue for each pixel.
+  // The width, the height, and then one 32-bit ARGB value per pixel.
   const picture = Uint32Array.of(width, height, ...Array(width * height).fill(0));
   for (let pixel = 0; pixel < width * height; pixel++) {
     const rgba = pixels.readUInt32BE(4 * pixel);

@@ -18,7 +18,7 @@ export const SCRIPT = 'lumariScript';
 /** A one-way message or, with `callId`, a call. */
 export interface RelaySignal {
   name: string;
-  /** Packed. */
+  /** The arguments, serialised with `pack`. */
   args: string;
   callId?: number;
 }
@@ -53,14 +53,14 @@ export interface ControlsScript {
 export interface ControlSettings {
   os: PageBridge['os'];
   keys: MenuKeys;
-  /** The window's close button asks the shell first. */
+  /** If true, the window's close button asks the shell first. */
   keepOpen: boolean;
 }
 
 export interface MenuKeys {
-  /** Combinations that the main process acts on. */
+  /** Shortcuts that are forwarded to the main process. */
   shell: string[];
-  /** Combinations of the menu that Chromium acts on by itself. */
+  /** Shortcuts of the menu that Chromium handles itself. */
   chromium: string[];
 }
 

@@ -9,9 +9,9 @@ const service = {
   interface: 'org.freedesktop.Notifications',
 };
 
-/** The desktop's notifications. */
+/** A client of the desktop's D-Bus notification service. */
 export class Notifications {
-  /** By the number that the desktop gives each. */
+  /** The open notifications, by the id that the service assigned. */
   readonly #shown = new Map<number, Notification>();
 
   private constructor(
@@ -33,7 +33,7 @@ export class Notifications {
     });
   }
 
-  /** Nothing where nobody shows any. */
+  /** Resolves to undefined if there is no notification service. */
   static async find(bus: MessageBus): Promise<Notifications | undefined> {
     try {
       await bus.addMatch(`type='signal',interface='${service.interface}',path='${service.path}'`);
@@ -51,7 +51,7 @@ export class Notifications {
     const buttons = actions.flatMap((label, index) => [String(index), label]);
     const choices = this.capabilities.includes('actions') ? ['default', '', ...buttons] : [];
     const picture = icon ? pathToFileURL(icon).href : '';
-    // The last 0: it stays until somebody closes it.
+    // The last argument is the timeout. 0 means that the notification never expires.
     const wish = ['Lumari', 0, picture, title, text, choices, {}, 0];
     this.bus.invoke<number>({ ...service, member: 'Notify', signature: 'susssasa{sv}i', body: wish }).then(
       (id) => {

@@ -11,14 +11,14 @@ const watcher = {
 const ITEM = '/StatusNotifierItem';
 const MENU = '/MenuBar';
 
-/** The desktop's tray, which asks the program for its icon and menu. */
+/** The system tray, through the StatusNotifierItem protocol: the desktop reads the icon and menu from us over D-Bus. */
 export class Tray {
   private constructor(
     private readonly bus: MessageBus,
     private readonly kit: typeof import('dbus-native'),
   ) {}
 
-  /** Nothing on a desktop that shows no tray. */
+  /** Resolves to undefined if the desktop has no tray. */
   static async find(bus: MessageBus): Promise<Tray | undefined> {
     const question = { member: 'NameHasOwner', signature: 's', body: [watcher.destination] };
     const isThere = await bus.invokeDbus<boolean>(question).then(null, () => false);
@@ -39,7 +39,7 @@ export class Tray {
         Id: read('s', 'lumari'),
         Title: read('s', 'Lumari'),
         Status: read('s', 'Active'),
-        // The desktop looks for the picture by its name, in that folder too.
+        // The desktop looks the icon up by name, in its theme and in `IconThemePath`.
         IconName: read('s', basename(icon, extname(icon))),
         IconThemePath: read('s', dirname(icon)),
         ToolTip: read('(sa(iiay)ss)', ['', [], 'Lumari', '']),
@@ -70,7 +70,7 @@ export class Tray {
     await bus.export(MENU, menu.definition);
     const register = () =>
       bus.invoke({ ...watcher, member: 'RegisterStatusNotifierItem', signature: 's', body: [bus.name] });
-    // A panel that starts anew has forgotten all icons.
+    // A restarted panel has lost all registrations, so register again.
     const change = "type='signal',sender='org.freedesktop.DBus',member='NameOwnerChanged'";
     bus.signals.on(bus.mangle('/org/freedesktop/DBus', 'org.freedesktop.DBus', 'NameOwnerChanged'), ([, , owner]) => {
       if (owner) register().then(null, () => {});
@@ -80,7 +80,7 @@ export class Tray {
   }
 }
 
-/** The menu as the desktop reads it: items by number, each with its properties. 0 is the menu itself. */
+/** The tray menu, exported through the dbusmenu protocol. Item ids start at 1; 0 is the menu itself. */
 class TrayMenu {
   readonly definition: import('dbus-native').DefinedInterface;
   #items: MenuItem[] = [];
@@ -142,7 +142,7 @@ class TrayMenu {
     try {
       this.definition.emit.LayoutUpdated(this.#revision, 0);
     } catch {
-      // Nobody has read the menu yet.
+      // The menu isn't exported yet, so there is no client to notify.
     }
   }
 
@@ -158,7 +158,7 @@ class TrayMenu {
     if (id === 0) return { 'children-display': new Variant('s', 'submenu') };
     const { label, role, separator, enabled = true } = this.#items[id - 1] ?? {};
     if (separator) return { type: new Variant('s', 'separator') };
-    // An underscore would mark the letter that chooses the item.
+    // A single underscore would mark a mnemonic.
     const text = (label ?? role ?? '').replace(/_/g, '__');
     return { label: new Variant('s', text), enabled: new Variant('b', enabled) };
   }

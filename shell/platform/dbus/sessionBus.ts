@@ -1,9 +1,9 @@
 import type { MessageBus } from 'dbus-native';
 
-/** Milliseconds for an answer of the desktop. It must not hold up the program's start. */
+/** The timeout of D-Bus calls. It is short so that an unresponsive desktop can't delay the start for long. */
 const PATIENCE = 1000;
 
-/** The line between the desktop's programs. Nothing where the session has none, or it doesn't answer. */
+/** Connects to the D-Bus session bus. Resolves to undefined if there is none or it doesn't respond. */
 export async function openSessionBus(): Promise<MessageBus | undefined> {
   if (!process.env.DBUS_SESSION_BUS_ADDRESS) return undefined;
   try {

@@ -18,26 +18,26 @@ type Settings = Pick<
   DesktopPlatform,
   'os' | 'locale' | 'development' | 'storeBuild' | 'programFolder' | 'userDataFolder'
 > & {
-  /** False: another process holds the program already. */
+  /** False simulates another running instance. */
   first: boolean;
   tray: boolean;
   notifications: boolean;
 };
 
-/** A desktop without a screen, for tests of the shell's own logic. What people do there has a method here. */
+/** An in-memory platform for testing the shell's logic. Extra methods simulate the user's actions. */
 export class MemoryDesktop implements DesktopPlatform {
   readonly os: DesktopPlatform['os'];
   readonly locale: string;
   readonly development: boolean;
   readonly storeBuild: boolean;
   readonly programFolder: string;
-  /** Nothing can be written there unless the test names a folder. */
+  /** Defaults to a path that can't be written to. */
   readonly userDataFolder: string;
   readonly switches = new Map<string, string>();
   /** The open windows, in the order of their creation. */
   readonly windows: MemoryWindow[] = [];
   readonly openedOutside: string[] = [];
-  /** By address and name, with a blank between them. */
+  /** Keyed by the URL and the cookie's name, joined by a space. */
   readonly cookies = new Map<string, string>();
   readonly notifications: MemoryNotification[] = [];
   readonly answers = new Map<string, (from: Sender, ...values: unknown[]) => unknown>();
@@ -46,7 +46,7 @@ export class MemoryDesktop implements DesktopPlatform {
   applicationMenu: MenuItem[] = [];
   tray?: MemoryTray;
   focused?: MemoryWindow;
-  /** How the program ended, once it has. */
+  /** Set once the program has exited. */
   exitCode?: number;
   readonly #settings: Partial<Settings>;
   readonly #events = new Map<LifeEvent, Listeners<[]>>();
@@ -77,10 +77,10 @@ export class MemoryDesktop implements DesktopPlatform {
     listeners.add(run);
   }
 
-  /** There is no page runtime that could fail. */
+  /** There is no browser that could fail. */
   onFailure() {}
 
-  /** Something that happens to the program: a second start, a click on its dock icon. */
+  /** Emits a lifecycle event. Tests use this to simulate a second start or a click on the dock icon. */
   happen(event: LifeEvent) {
     this.#events.get(event)?.tell();
   }
@@ -146,14 +146,14 @@ export class MemoryDesktop implements DesktopPlatform {
     this.applicationMenu = menus;
   }
 
-  /** Presses keys in the focused window, as in "Ctrl+W". False when no menu item has them. */
+  /** Simulates a shortcut, such as "Ctrl+W". Returns false if no menu item has it. */
   press(keys: string): boolean {
     const item = itemsByKeys(this.applicationMenu, this.os).get(normalKeys(keys, this.os));
     if (item) this.choose(item);
     return item !== undefined;
   }
 
-  /** Chooses an item of any menu. */
+  /** Simulates choosing a menu item. */
   choose(item: MenuItem) {
     if (item.role === 'quit') this.quit();
     else if (item.role === 'close') this.focused?.pressClose();
@@ -176,7 +176,7 @@ export class MemoryDesktop implements DesktopPlatform {
 
 export class MemoryTray implements TrayIcon {
   menu: MenuItem[] = [];
-  /** How often the menu was popped up. */
+  /** Counts the calls to `popUpMenu`. */
   popUps = 0;
   readonly #clicked = new Listeners<[]>();
   readonly #rightClicked = new Listeners<[]>();
@@ -223,7 +223,7 @@ export class MemoryNotification implements ShownNotification {
     this.#acted.add(run);
   }
 
-  /** The desktop shows it, or a person clicks on it. */
+  /** Simulates the desktop showing the notification, or the user clicking it. */
   happen(event: 'show' | 'click') {
     this.#events[event].tell();
   }

@@ -6,14 +6,14 @@ import type { PageBridge } from '../PageBridge.ts';
 import { pack, readReply, unpack } from '../values.ts';
 import type { MemoryDesktop } from './MemoryDesktop.ts';
 
-/** A window without a screen. A test reads what the shell made of it, and plays the page and the person before it. */
+/** An in-memory window. Tests inspect its state, and simulate both the page and the user. */
 export class MemoryWindow implements ShellWindow {
   state: WindowState = 'hidden';
-  /** What it shows; nothing before the first page. */
+  /** The current URL. Undefined until the first page has loaded. */
   address?: string;
-  /** How many pages it has loaded, reloads included. */
+  /** Counts the page loads, including reloads. */
   loads = 0;
-  /** What the page's bridge has published. */
+  /** The globals that the page's bridge has published. */
   readonly published = new Map<string, unknown>();
   readonly #navigate = new Listeners<[target: string, cancel: () => void]>();
   readonly #redirect = new Listeners<[target: string]>();
@@ -25,7 +25,7 @@ export class MemoryWindow implements ShellWindow {
   readonly #trouble = new Listeners<[trouble: 'crashed' | 'unresponsive']>();
   #textMenu: (place: TextPlace) => MenuItem[] = () => [];
   #answers = new Map<string, unknown>();
-  /** Messages that nobody in the page has listened for yet wait for the first listener. */
+  /** Messages that arrived before their first listener. */
   #waiting: [message: string, values: unknown[]][] = [];
   #listeners: [message: string, listener: (...values: unknown[]) => void][] = [];
 
@@ -126,7 +126,7 @@ export class MemoryWindow implements ShellWindow {
     for (const [, listener] of heard) listener(...copies);
   }
 
-  /** The page's side of the messages, as a bridge gets it. */
+  /** The page side of the message channel, as a bridge script gets it. */
   readonly page: PageBridge = {
     os: 'linux',
     ask: (message) => {
@@ -144,7 +144,7 @@ export class MemoryWindow implements ShellWindow {
     publish: (name, value) => void this.published.set(name, value),
   };
 
-  /** A message from elsewhere than the page that the shell loaded: a frame in it, or a foreign address. */
+  /** Simulates a message from another sender, such as a frame or a foreign page. */
   tellFrom(from: Partial<Sender>, message: string, ...values: unknown[]) {
     this.desktop.receivers.get(message)?.(this.#sender(from), ...unpack(pack(values)));
   }
@@ -161,7 +161,7 @@ export class MemoryWindow implements ShellWindow {
     return { window: this, address: this.address ?? '', topFrame: true, ...overrides };
   }
 
-  /** The page goes to another address: a link, a form, a script. */
+  /** Simulates a navigation that the page starts. */
   async follow(target: string) {
     if (!isCancelled(this.#navigate, target)) await this.loadAddress(target);
   }
@@ -177,17 +177,17 @@ export class MemoryWindow implements ShellWindow {
     await this.loadAddress(target);
   }
 
-  /** The page asks for a new window. */
+  /** Simulates the page opening a URL in a new window. */
   open(address: string) {
     this.#openWindow.tell(address);
   }
 
-  /** The menu that a right click shows there. */
+  /** Simulates a right click, and returns the menu's items. */
   rightClick(place: TextPlace): MenuItem[] {
     return this.#textMenu(place);
   }
 
-  /** The close control of the window's frame. */
+  /** Simulates a click on the window's close button. */
   pressClose() {
     if (!isCancelled(this.#closing)) this.close();
   }

@@ -9,7 +9,7 @@ const fakeInput = 2;
 const act = { keyDown: 2, keyUp: 3, buttonDown: 4, buttonUp: 5, move: 6 };
 const wmClass = 67;
 
-/** The X names of keys that have no letter. */
+/** The X11 keysyms of named keys. A letter's keysym is its character code. */
 const keySymbols: Record<string, number> = {
   Ctrl: 0xffe3,
   Shift: 0xffe1,
@@ -23,13 +23,13 @@ const keySymbols: Record<string, number> = {
 
 export interface SeenWindow {
   id: number;
-  /** The number of the main process that it belongs to. */
+  /** The pid of the main process that owns the window. */
   owner: number;
   width: number;
   height: number;
 }
 
-/** Somebody at a display that nobody else sees, with a keyboard and a mouse that are as real as the windows. */
+/** Simulates a user on a private Xvfb display. Keyboard and mouse input goes through the XTEST extension. */
 export class Person {
   private constructor(
     private readonly server: ChildProcess,
@@ -38,7 +38,7 @@ export class Person {
     private readonly keyCodes: Map<number, number>,
   ) {}
 
-  /** Starts a display for this test file and names it in DISPLAY. */
+  /** Starts a display and sets DISPLAY to it. */
   static async sitDown(): Promise<Person> {
     const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1280x900x24', '-nolisten', 'tcp'], {
       stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
@@ -63,7 +63,7 @@ export class Person {
     this.server.kill();
   }
 
-  /** As in "Ctrl+Shift+I". */
+  /** Presses and releases a key combination, such as "Ctrl+Shift+I". */
   press(keys: string) {
     const codes = keys.split('+').map((key) => {
       const code = this.keyCodes.get(keySymbols[key] ?? key.toLowerCase().charCodeAt(0));
@@ -80,7 +80,7 @@ export class Person {
     this.#input(act.buttonUp, button);
   }
 
-  /** The program's windows that can be seen. */
+  /** Returns the program's visible windows. */
   async windows(): Promise<SeenWindow[]> {
     const { display } = this;
     const tree = await display.ask(request.queryTree, 0, words(display.root));
@@ -97,7 +97,7 @@ export class Person {
     return seen;
   }
 
-  /** A pixel in the middle of a window's picture, as opacity, red, green and blue. */
+  /** Returns the centre pixel of a window's icon, as ARGB. */
   async pictureOf({ id }: SeenWindow): Promise<number | undefined> {
     const picture = await this.display.ask(
       request.getProperty,
@@ -108,7 +108,7 @@ export class Person {
     return width ? picture?.readUInt32LE(40 + 4 * (width * (height >> 1) + (width >> 1))) : undefined;
   }
 
-  /** Uses the close control of a window's frame. */
+  /** Sends what the window manager sends when the close button is clicked. */
   async close({ id }: SeenWindow) {
     const clientMessage = Buffer.from([33, 32, 0, 0]);
     const wish = words(id, await this.#atom('WM_PROTOCOLS'), await this.#atom('WM_DELETE_WINDOW'), 0, 0, 0, 0);

@@ -15,7 +15,7 @@ const ended = vi.fn();
 let person: Person;
 let desktop: ChromiumDesktop;
 
-/** What pages have told, each with its name in front. */
+/** The arguments of each `say` message from the pages. */
 const told: unknown[][] = [];
 const senders: Sender[] = [];
 
@@ -24,7 +24,7 @@ beforeAll(async () => {
   person = await Person.sitDown();
   desktop = new ChromiumDesktop(built, ended);
   await desktop.ready();
-  // Chromium ends with its last window, and a test closes one as a person does.
+  // Chromium exits with its last window, and one test really closes its own, so keep a spare one open.
   desktop.createWindow({ width: 100, height: 100 });
   desktop.receive('say', (from, ...values) => {
     senders.push(from);
@@ -40,7 +40,7 @@ afterAll(async () => {
 });
 
 let count = 0;
-/** A file with this text; `say` in it tells the test. */
+/** Writes a new temporary file and returns its path. */
 function writeFile(text: string, ending = 'html'): string {
   const path = join(folder, `${++count}.${ending}`);
   writeFileSync(path, text);
@@ -55,7 +55,7 @@ const bridge = writeFile(
 );
 
 const timeout = { timeout: 10_000 };
-/** Lets a page say when it shows a menu: keys that come earlier go to the page. */
+/** A page script that reports when the context menu appears. Keys pressed earlier would go to the page. */
 const sayMenu = `new MutationObserver(() => document.querySelector('[role=menu]') && say('menu'))
   .observe(document.documentElement, { childList: true });`;
 const heard = (...wanted: unknown[]) => vi.waitFor(() => expect(told).toContainEqual(wanted), timeout);
@@ -82,7 +82,7 @@ async function openPage(
   return { window, address: pathToFileURL(path).href };
 }
 
-/** Opens a window for a person to use. Chromium takes no clicks for a page that it hasn't drawn yet. */
+/** Opens a visible window and waits for its first paint. Chromium ignores clicks until then. */
 async function showPage(html: string) {
   const drawn = '<script>requestAnimationFrame(() => requestAnimationFrame(() => say("drawn")))</script>';
   const { window } = await openPage(html + drawn, { show: true });
@@ -160,7 +160,7 @@ test('frames inside a page get no bridge', async () => {
   await heard('undefined', 'undefined', 'undefined');
 });
 
-test('the shell decides where a page goes', async () => {
+test('the shell sees every navigation, redirect and new window, and can cancel navigations', async () => {
   const server = createServer((request, response) => {
     if (request.url === '/old') response.writeHead(302, { location: '/new' });
     response.end();
@@ -256,14 +256,14 @@ test("a page's scripts can't fake input or forge the platform's signals", async 
   expect(acted).not.toHaveBeenCalled();
 });
 
-test('a link that a person opens in a new tab goes to the shell', async () => {
+test('a middle click on a link is reported to the shell', async () => {
   const { window } = await showPage('<a href="https://c.example/" style="position: fixed; inset: 0">link</a>');
   const opened = new Promise((tell) => window.onOpenWindow(tell));
   person.click(640, 450, 2);
   expect(await opened).toBe('https://c.example/');
 });
 
-test('the shell reads and clears the cookies that a server gives its pages', async () => {
+test('the shell reads and clears the cookies that a server sets', async () => {
   const server = createServer(({ url }, response) => {
     // The request for the favicon may come at any time.
     if (url === '/') response.setHeader('set-cookie', '_csrf_token=guard');
@@ -279,7 +279,7 @@ test('the shell reads and clears the cookies that a server gives its pages', asy
   expect(await desktop.cookie('https://127.0.0.1', '_csrf_token')).toBeUndefined();
 });
 
-test('only addresses for the browser and the mail program open outside', async () => {
+test('only web and mail URLs are opened externally', async () => {
   const opened = join(folder, 'opened');
   writeFileSync(join(folder, 'xdg-open'), `#!/bin/sh\nprintf '%s\\n' "$@" >> ${opened}`, { mode: 0o755 });
   vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
@@ -292,7 +292,7 @@ test('only addresses for the browser and the mail program open outside', async (
   vi.unstubAllEnvs();
 });
 
-test('a window is seen only while it is shown, at its size, and its close control can be refused', async () => {
+test('a window is visible only while shown, has its size, and can cancel its close button', async () => {
   const size = { width: 640, height: 480 };
   const { window } = await openPage("<script>say('still here')</script>", size, (window) =>
     window.onClose((cancel) => {
@@ -312,18 +312,18 @@ test('a window is seen only while it is shown, at its size, and its close contro
   expect(told).toEqual([['still here']]);
 });
 
-test('a window has the picture of the program, whatever its page brings along', async () => {
+test("a window keeps the program's icon instead of the page's favicon", async () => {
   const icon = join(built, 'icons/linux/128x128.png');
   const { window } = await openPage('<link rel="icon" href="data:,">', { icon, show: true });
   const [seen] = await windowsSeen(1);
-  // In its middle stands the sun.
+  // The icon's centre pixel is the orange of the sun.
   const hasPicture = () => vi.waitUntil(async () => (await person.pictureOf(seen)) === 0xffffb13b, timeout);
   await hasPicture();
   await window.reload();
   await hasPicture();
 });
 
-test('without objection the close control closes', async () => {
+test('the close button closes the window unless a listener cancels it', async () => {
   const { window, seen } = await showPage('');
   const closed = new Promise<void>((done) => window.onClosed(done));
   await person.close(seen);
@@ -331,11 +331,11 @@ test('without objection the close control closes', async () => {
   expect(window.state).toBe('closed');
 });
 
-test('the menu has its keys in each window, and Chromium keeps none that would open a browser', async () => {
+test('menu shortcuts reach the shell, and browser shortcuts are suppressed', async () => {
   const chosen: string[] = [];
   const item = (keys: string) => ({ label: keys, keys, click: () => chosen.push(keys) });
   desktop.setApplicationMenu([{ label: 'Shortcut', submenu: [item('CmdOrCtrl+W'), { role: 'zoomIn' }] }]);
-  // The page has its turn before the last word is spoken on a key.
+  // The page's listener must see each key before its default action is prevented.
   const listening = `<body><script>
     onkeydown = (event) => {
       const seen = event.defaultPrevented;
@@ -360,7 +360,7 @@ test('the menu has its keys in each window, and Chromium keeps none that would o
   expect(desktop.focusedWindow()).toBe(window);
 });
 
-test('keys and menus work in the frames of other sites too', async () => {
+test('shortcuts and the context menu also work in cross-site frames', async () => {
   const server = createServer((_, response) => {
     response.setHeader('content-type', 'text/html');
     response.end(`<body><input autofocus value="theirs" style="width: 300px; height: 200px"><script>
@@ -398,7 +398,7 @@ test('keys and menus work in the frames of other sites too', async () => {
   await heard('');
 });
 
-test('a right click offers what the shell chooses for the place, and that works on the text', async () => {
+test("a right click shows the shell's menu for the clicked element, and its items edit the text", async () => {
   const { window } = await showPage(
     `<style>* { margin: 0 } input { display: block; width: 600px; height: 100px }</style>
     <input value="whole" onselect="say('selected')"><input type="password" value="secret"><p>text</p>
@@ -414,7 +414,7 @@ test('a right click offers what the shell chooses for the place, and that works 
   });
   const asked = (count: number) => vi.waitFor(() => expect(places).toHaveLength(count), timeout);
   const [left, top] = [(1280 - 600) / 2, (900 - 400) / 2];
-  // On a busy computer the page may be in sight before it listens.
+  // On a busy machine the page may be visible before it accepts input, so retry.
   const selected = () => {
     person.click(left + 20, top + 50);
     person.press('Ctrl+A');
@@ -459,7 +459,7 @@ test('uncaught errors and rejections in a script file are reported with their st
   ]);
 });
 
-test('a page that dies is reported, and can be loaded again', async () => {
+test('a crashed page is reported and can be reloaded', async () => {
   const { window } = await openPage("<script>say('alive')</script>");
   const trouble = new Promise((tell) => window.onTrouble(tell));
   told.length = 0;
@@ -469,7 +469,7 @@ test('a page that dies is reported, and can be loaded again', async () => {
   await heard('alive');
 });
 
-test('a page that hangs is reported, and can be loaded again', async () => {
+test('a hung page is reported and can be reloaded', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] });
   onTestFinished(() => void vi.useRealTimers());
   const hanging = `
@@ -489,7 +489,7 @@ test('a page that hangs is reported, and can be loaded again', async () => {
   await heard('alive');
 });
 
-// This test ends the desktop, so it comes last.
+// This test quits the desktop, so it must come last.
 test('quitting waits for the calls that a page has already made', async () => {
   const saved: unknown[] = [];
   desktop.handle('save', (_, value) => {

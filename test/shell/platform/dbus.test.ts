@@ -6,7 +6,7 @@ import { Tray } from '../../../shell/platform/dbus/Tray.ts';
 
 const broker = createBroker();
 let bus: MessageBus;
-/** The desktop's own side. */
+/** A second connection, which plays the desktop's services. */
 let desktop: MessageBus;
 
 beforeAll(async () => {
@@ -22,7 +22,7 @@ afterAll(async () => {
   broker.close();
 });
 
-test('a desktop without these services offers none', async () => {
+test('missing services and an unreachable bus resolve to undefined', async () => {
   expect(await Notifications.find(bus)).toBeUndefined();
   expect(await Tray.find(bus)).toBeUndefined();
   vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', 'unix:path=/nowhere');
@@ -30,7 +30,7 @@ test('a desktop without these services offers none', async () => {
   vi.unstubAllEnvs();
 });
 
-test('a notification shows its text literally, stays, and tells what becomes of it', async () => {
+test('a notification escapes markup, never expires, and reports its events', async () => {
   const shown: Record<string, unknown>[] = [];
   const closed: number[] = [];
   const service = defineInterface({
@@ -82,7 +82,7 @@ test('a notification shows its text literally, stays, and tells what becomes of 
   ]);
 });
 
-test('the tray gets an icon with a menu, again after the panel has started anew', async () => {
+test('the tray icon and menu are exported, and registered again after a panel restart', async () => {
   const registered: string[] = [];
   const watcher = defineInterface({
     name: 'org.kde.StatusNotifierWatcher',

@@ -14,6 +14,6 @@ test.each([
   [{ LANG: 'C.UTF-8', LANGUAGE: 'de' }, 'en'],
   [{ LANG: 'something else' }, 'en'],
   [{}, 'en'],
-])('%o reads %s', (env, locale) => {
+])('the environment %o gives the locale %s', (env, locale) => {
   expect(systemLocale(env)).toBe(locale);
 });

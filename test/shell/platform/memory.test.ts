@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { MemoryDesktop } from '../../../shell/platform/memory/MemoryDesktop.ts';
 
-test('a page has the answers of its own load, and only to the questions named for its window', async () => {
+test("a page gets fresh answers on each load, and only for its window's questions", async () => {
   const desktop = new MemoryDesktop();
   let texts = 1;
   desktop.answer('get-texts', () => ({ texts: texts++ }));
@@ -14,7 +14,7 @@ test('a page has the answers of its own load, and only to the questions named fo
   expect(window.page.ask('get-texts')).toEqual({ texts: 2 });
 });
 
-test('messages arrive whole and in order, also those sent before the page listens', async () => {
+test('messages arrive intact and in order, including those sent before the page listens', async () => {
   const desktop = new MemoryDesktop();
   const taken: unknown[] = [];
   desktop.receive('choose', (from, ...values) => taken.push([from.topFrame, ...values]));
@@ -27,7 +27,7 @@ test('messages arrive whole and in order, also those sent before the page listen
   expect(taken).toEqual([[{ version: '2' }, undefined], [{ version: '3' }], [true, undefined, null, 'later']]);
 });
 
-test('keys of the application menu reach its items in any spelling', () => {
+test('menu shortcuts match in any letter case and modifier order', () => {
   const desktop = new MemoryDesktop();
   const chosen: string[] = [];
   desktop.setApplicationMenu([

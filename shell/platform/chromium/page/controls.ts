@@ -3,7 +3,7 @@ import { listenForKeys } from './keys.ts';
 import { listenForRightClicks, showMenu } from './textMenu.ts';
 import { trusted } from './trusted.ts';
 
-/** Runs in the isolated world of every document and frame, and gives it the keys and menus of the application. */
+/** Runs in the isolated world of every frame, and installs the application's keyboard shortcuts and context menu. */
 export function installControls(settings: ControlSettings): void {
   const signal: SendSignal = (...signal) => Reflect.get(globalThis, CONTROLS_BINDING)(JSON.stringify(signal));
   const script: ControlsScript = {
@@ -41,7 +41,10 @@ function ignoreDroppedFiles() {
   addEventListener('drop', ignore);
 }
 
-/** For these clicks on a link Chromium would open a tab without telling the main process. */
+/**
+ * Reports middle clicks and modified clicks on links, for which Chromium would open a tab without telling the main
+ * process.
+ */
 function listenForNewTabs(signal: SendSignal) {
   const open = (event: MouseEvent) => {
     const isForTab = event.button === 1 || (event.button === 0 && (event.ctrlKey || event.metaKey || event.shiftKey));

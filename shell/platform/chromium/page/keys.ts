@@ -12,7 +12,9 @@ const browserKeys = new Set(
   ].flatMap((line) => line.split(' ')),
 );
 
-/** On keyboards without Latin letters the physical key counts, as it does elsewhere on the desktop. */
+/**
+ * Returns the key's name. Digits, and letters on non-Latin layouts, go by the physical key, as in other applications.
+ */
 function keyName({ key, code }: KeyboardEvent): string {
   if (key === '+' || key === '=' || code === 'NumpadAdd') return 'Plus';
   if (key === '_' || code === 'NumpadSubtract') return '-';
@@ -22,7 +24,7 @@ function keyName({ key, code }: KeyboardEvent): string {
   return name[0].toUpperCase() + name.slice(1).toLowerCase();
 }
 
-/** Spells the pressed keys like `normalKeys`, as in "Ctrl+Shift+I". */
+/** Formats the pressed keys like `normalizeKeys`, as in "Ctrl+Shift+I". */
 function combination(event: KeyboardEvent): string {
   const key = keyName(event);
   const held = [
@@ -34,13 +36,13 @@ function combination(event: KeyboardEvent): string {
   return [...held.filter(Boolean), key].join('+');
 }
 
-/** Whether Chromium would act on it as a browser. In written text Ctrl+U underlines. */
+/** Whether Chromium would treat the keys as a browser shortcut. In editable content Ctrl+U underlines instead. */
 function isForBrowser(pressed: string, { target }: KeyboardEvent, os: PageBridge['os']): boolean {
   if (pressed === 'Ctrl+U' && target instanceof HTMLElement && target.isContentEditable) return false;
   return browserKeys.has(os === 'darwin' ? pressed.replace('Cmd', 'Ctrl') : pressed);
 }
 
-/** Hands the menu's keys to the main process and keeps Chromium from acting on those that are not in the menu. */
+/** Forwards the menu's shortcuts to the main process, and suppresses browser shortcuts that are not in the menu. */
 export function listenForKeys(settings: ControlSettings, signal: SendSignal) {
   const swallow = (event: KeyboardEvent) => event.preventDefault();
   addEventListener(
@@ -55,7 +57,7 @@ export function listenForKeys(settings: ControlSettings, signal: SendSignal) {
         event.stopImmediatePropagation();
         if (!event.repeat) signal('keys', pressed);
       } else if (isForBrowser(pressed, event, os) && !keys.chromium.includes(pressed)) {
-        // Added now, it runs after the page's own listeners: they may want the key, and skip one that is prevented.
+        // A listener added now runs after the page's own, which might ignore an event that is already prevented.
         addEventListener('keydown', swallow);
       }
     },

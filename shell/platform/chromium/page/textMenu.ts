@@ -48,7 +48,7 @@ export function listenForRightClicks(signal: SendSignal) {
   );
 }
 
-/** Draws a menu over the page. The page keeps its focus and its selection, which the chosen item works on. */
+/** Draws a menu over the page without taking the focus or the selection, which the chosen item acts on. */
 export function showMenu(items: PageMenuItem[], x: number, y: number, signal: SendSignal) {
   const host = document.createElement('div');
   const root = host.attachShadow({ mode: 'closed' });
