@@ -1,9 +1,9 @@
-/** A file's text. */
+/** Imports a file's contents as a string. */
 declare module '*?raw' {
   const text: string;
   export default text;
 }
-/** A file as an address that holds all of it. */
+/** Imports a file as a data: URL. */
 declare module '*?inline' {
   const address: string;
   export default address;

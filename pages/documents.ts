@@ -1,4 +1,4 @@
-// What the build writes into the pages' documents. It runs once, after each change.
+// Generates the pages' HTML files. This runs at build time only.
 import { reporting, settings } from '../shell/config/settings.ts';
 import { pageFiles } from '../shell/messages.ts';
 import { changelogs } from './changelog/document.ts';
@@ -13,7 +13,7 @@ const reports = [reporting.eventAddress, ...Object.values(reporting.crashAddress
   .map((address) => new URL(address).origin);
 const servers = [site, api, ...reports].join(' ');
 
-/** Puts values into the {places} of a document. */
+/** Replaces the {placeholders} in an HTML template. */
 const fill = (document: string, values: Record<string, string>): string =>
   document.replace(/\{([a-z]+)\}/g, (place, name) => values[name] ?? place);
 
@@ -31,7 +31,7 @@ const policy = (...more: string[]) =>
 
 const shared = { product: settings.product_name, sprite: sprite.replace('<svg', '<svg class="sprite"') };
 
-/** Each page's file and its document. */
+/** The HTML of each page, by output path. */
 export const documents: Record<string, string> = {
   [pageFiles.login]: fill(login, {
     ...shared,

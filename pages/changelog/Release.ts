@@ -1,18 +1,18 @@
-/** Notes tell only what people find in the program. */
+/** One entry of the release notes. List only changes that users can see. */
 export interface Release {
-  /** As it is shown: "YYYY-MM-DD". */
+  /** The date as displayed: "YYYY-MM-DD". */
   date: string;
   list?: Item[];
 }
 
 interface Item {
-  /** Single words; each has its look as "label-" and the word. */
+  /** Single words. Each is styled by the CSS class "label-" plus the word in lower case. */
   label: string[];
-  /** Markup. */
+  /** HTML. */
   detail: string;
 }
 
-/** Makes items with one label out of a title and a text. */
+/** Returns a function that builds an item with this label from a title and a text. */
 export const labelled =
   (label: string) =>
   (title: string, text: string): Item => ({ label: [label], detail: `<b>${title}</b><br>${text}` });

@@ -17,15 +17,15 @@ interface Edition {
   lang: string;
   heading: string;
   product: string;
-  /** The folder of its pictures. */
+  /** The name of its image folder. */
   logo: string;
   site: string;
   description: string;
 }
 
-/** One document with everything in it but its pictures. */
+/** Builds the release notes as one HTML document, with everything inlined except the images. */
 export function documentOf(releases: Release[], { lang, heading, product, logo, site, description }: Edition): string {
-  // Inside a script, "</script>" would end it wherever it stands.
+  // Escape "<", because "</script>" ends an inline script even inside a string.
   const data = JSON.stringify(releases).replaceAll('<', '\\u003c');
   const script = `const logArr = ${data};\n${sections}`;
   const policy = `default-src 'none'; form-action 'none'; base-uri 'none'; img-src 'self'; font-src data:; style-src ${hash(style)}; script-src ${hash(script)}`;

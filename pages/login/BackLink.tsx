@@ -1,6 +1,6 @@
 import { isWechatBinding, queryWith, sitePath, t } from './site.ts';
 
-/** Leads back to where somebody signs in, or links their WeChat account if they came for that. */
+/** A link back to the sign-in screen, or to the WeChat linking screen if the user came from there. */
 export function BackLink({ username }: { username?: string }) {
   if (!isWechatBinding) return <a href={sitePath('/signin', username)}>{t('back_login')}</a>;
   const query = queryWith();

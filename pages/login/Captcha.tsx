@@ -5,14 +5,14 @@ import { makeObjectId } from './makeObjectId.ts';
 import { language, SiteStatus, type TextKey, t, toLanguageTag } from './site.ts';
 
 interface CaptchaState {
-  /** Each picture and each widget serves one request. */
+  /** Changes after each request, because a captcha image or token can be used only once. */
   id: string;
   isLoading: boolean;
-  /** What is wrong with the widget; the field has a line of its own. */
+  /** The error message for the widget. The text field shows its own. */
   fault?: TextKey;
 }
 
-/** Asks for a proof that somebody is there: the characters of a picture, or what a widget finds out. */
+/** A captcha: either an image with a text field, or a widget in a frame. */
 export class Captcha extends Component<CaptchaMode, CaptchaState> {
   override state: CaptchaState = { id: makeObjectId(), isLoading: true };
   field = createRef<Field>();
@@ -27,13 +27,13 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
     removeEventListener('message', this.takeToken);
   }
 
-  /** The widget first sends an empty token, which says that it is there. */
+  /** Receives the widget's token. The widget first sends an empty one to signal that it has loaded. */
   takeToken = ({ origin, source, data }: MessageEvent) => {
     if (origin !== SiteStatus.site || source !== this.frame.current?.contentWindow) return;
     if (typeof data?.captchaToken !== 'string') return;
     const token = data.captchaToken;
     this.token = token;
-    // Whoever was too fast for the widget still has to use it.
+    // If the form was submitted before the widget had loaded, now ask the user to complete it.
     this.setState(({ fault }) => ({ isLoading: false, fault: token || !fault ? undefined : 'enter_captcha' }));
   };
 
@@ -49,7 +49,7 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
     return false;
   }
 
-  /** What goes along with the request. */
+  /** Returns the fields to add to the form's request. */
   doGetValue(): Record<string, string> {
     if (this.field.current) return { captcha: this.field.current.doGetValue(), captchaId: this.state.id };
     return this.frame.current ? { captchaToken: this.token } : {};
@@ -87,7 +87,7 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
     );
   }
 
-  /** The widgets run only on pages of the site, which is also where their scripts belong. */
+  /** The widget is framed from the web site: it works only on that origin, and its scripts stay out of this page. */
   renderWidget(name: string) {
     const { id, isLoading, fault } = this.state;
     return (

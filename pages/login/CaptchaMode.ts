@@ -6,7 +6,7 @@ export interface CaptchaMode {
   isShowCaptchaInput: boolean;
 }
 
-/** The captcha that the server wants for a form. An unknown one is none. */
+/** Returns the kind of captcha that the server requires for a form. An unknown type means no captcha. */
 export function CaptchaMode(kind: string): CaptchaMode {
   const { signupType, signonType } = pageInfo.data?.captchaOpenType ?? {};
   const type = kind === 'signup' ? signupType : signonType;

@@ -2,7 +2,7 @@ import { CodeForm } from './CodeForm.tsx';
 import { SignFrame } from './SignFrame.tsx';
 import { pageInfo, t } from './site.ts';
 
-/** Makes sure that a new account's address belongs to whoever signed up with it. */
+/** Verifies a new account's email address or phone number with a code. */
 export function CheckSignupScreen() {
   const { username } = pageInfo.data;
   return (

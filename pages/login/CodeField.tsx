@@ -2,16 +2,16 @@ import { Component, type Ref } from 'preact/compat';
 import { codeFault, Field } from './Field.tsx';
 import { t } from './site.ts';
 
-/** Seconds until a code may be asked for again. */
+/** How long the user has to wait before requesting another code. */
 const PAUSE = 60;
 
 interface CodeFieldProps {
   field: Ref<Field>;
-  /** Has another code sent, and tells whether it was. Without it, the code isn't one that is sent. */
+  /** Requests another code and resolves to whether it was sent. Omit it for codes from an authenticator app. */
   sendAgain?: () => Promise<boolean>;
 }
 
-/** Takes a code that has just been sent to somebody, and has another one sent when it doesn't come. */
+/** The input for a verification code, with a resend button that is enabled after a countdown. */
 export class CodeField extends Component<CodeFieldProps, { wait: number }> {
   override state = { wait: PAUSE };
   clock = 0;

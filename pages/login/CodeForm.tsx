@@ -8,20 +8,20 @@ import { t } from './site.ts';
 import { Tip } from './Tip.tsx';
 
 interface CodeFormProps {
-  /** Where the code comes from. */
+  /** Tells the user where to find the code. */
   hint: string;
-  /** Where the code is sent to be checked, and what goes along. */
+  /** The endpoint that verifies the code. `params` are sent with every request. */
   path: string;
   about: Record<string, string>;
-  /** Where another code is asked for. */
+  /** The endpoint that sends another code. */
   sendPath?: string;
-  /** The code allows for a new password. */
+  /** Also asks for a new password. */
   withNewPassword?: boolean;
-  /** What a right code leads to, when it isn't a sign-in. */
+  /** Called when the code is accepted. By default the response is treated as a sign-in. */
   onSuccess?: () => void;
 }
 
-/** Asks for a code that shows who somebody is. */
+/** A form that asks for a verification code. */
 export class CodeForm extends Component<CodeFormProps, RequestState> {
   override state: RequestState = { isSubmitting: false };
   codeInput = createRef<Field>();
@@ -38,7 +38,7 @@ export class CodeForm extends Component<CodeFormProps, RequestState> {
     const { path, about, onSuccess } = this.props;
     const { answer } = await submit(this, path, {
       ...about,
-      // Many apps show their codes in groups.
+      // Authenticator apps often show codes in groups separated by spaces.
       code: code?.doGetValue().replace(/\s/g, ''),
       password: password?.doGetValue(),
     });

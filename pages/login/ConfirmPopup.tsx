@@ -17,7 +17,7 @@ export class ConfirmPopup extends Component<ConfirmPopupProps, { beforeShown: bo
 
   override componentDidMount() {
     this.button.current?.focus();
-    // The browser has to see the popup's first look, or it shows no change from it.
+    // The initial style has to be rendered once, or the CSS transition doesn't run.
     requestAnimationFrame(() => this.setState({ beforeShown: false }));
   }
 

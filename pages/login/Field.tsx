@@ -12,19 +12,19 @@ interface FieldProps extends InputProps {
   label: string;
   icon: string;
   type?: 'text' | 'password';
-  /** What is wrong with a value, if anything is. */
+  /** Returns the key of an error message, or undefined if the value is valid. */
   findFault: (value: string) => TextKey | undefined;
-  /** Stands at the end of the field. */
+  /** Rendered after the input, inside the field's border. */
   children?: ReactNode;
 }
 
 interface FieldState {
   fault?: TextKey;
-  /** A password can be looked at while it is typed. */
+  /** True while a password is shown as plain text. */
   isShown: boolean;
 }
 
-/** A row of a form: what to fill in, the input with its icon, and a line for what is wrong with it. */
+/** A form field: a label, an input with an icon, and a line for the error message. */
 export class Field extends Component<FieldProps, FieldState> {
   override state: FieldState = { isShown: false };
   input = createRef<HTMLInputElement>();
@@ -42,7 +42,7 @@ export class Field extends Component<FieldProps, FieldState> {
     if (this.input.current) this.input.current.value = '';
   }
 
-  /** Says in the field what is wrong with it. */
+  /** Validates the value, shows any error, and returns whether the value is valid. */
   check(): boolean {
     const fault = this.props.findFault(this.doGetValue());
     this.setState({ fault });
@@ -62,7 +62,7 @@ export class Field extends Component<FieldProps, FieldState> {
             {...input}
             id={id}
             ref={this.input}
-            // Preact's types know text fields and password fields, but none that may be one or the other.
+            // Preact's types accept "text" or "password" here, but not their union.
             type={(isShown ? 'text' : type) as 'text'}
             aria-invalid={fault !== undefined}
             aria-describedby={`${id}-fault`}
@@ -90,7 +90,7 @@ export class Field extends Component<FieldProps, FieldState> {
   }
 }
 
-/** Checks every field, and leads to the first one with a fault. */
+/** Validates all fields, focuses the first invalid one, and returns whether all are valid. */
 export function checkFields(...fields: (Pick<Field, 'check' | 'setFocus'> | null)[]): boolean {
   const faulty = fields.filter((field) => field?.check() === false);
   faulty[0]?.setFocus();
@@ -99,7 +99,7 @@ export function checkFields(...fields: (Pick<Field, 'check' | 'setFocus'> | null
 
 export const isPhone = (account: string): boolean => /^\+?[\d\s()-]{5,20}$/.test(account);
 
-/** The server has the last word on accounts: this only catches slips of the fingers. */
+/** Catches only obvious typos. The server does the real validation. */
 export const accountFault = (account: string): TextKey | undefined => {
   if (!account) return 'enter_account';
   return isPhone(account) || /^[^\s@]+@[^\s@]+$/.test(account) ? undefined : 'wrong_account';

@@ -10,7 +10,7 @@ import { type RequestState, submit } from './server.ts';
 import { isWechatBinding, queryWith, t, usernameInAddress } from './site.ts';
 import { Tip } from './Tip.tsx';
 
-/** Has the server send a link or a code to somebody who has forgotten their password. */
+/** Requests a password reset link or code from the server. */
 export class ForgetPasswordScreen extends Component<object, RequestState & { sentTo?: string }> {
   override state: RequestState & { sentTo?: string } = { isSubmitting: false };
   accountInput = createRef<Field>();

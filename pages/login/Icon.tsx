@@ -6,7 +6,7 @@ interface IconProps {
   marginTop?: number;
 }
 
-/** A symbol of the sprite that the build writes into the page. */
+/** An icon from the SVG sprite that the build inlines into the page. */
 export function Icon({ name, className = '', fill, opacity, marginTop }: IconProps) {
   return (
     <svg className={`icon-${name} ${className}`} style={{ fill, fillOpacity: opacity, marginTop }} aria-hidden="true">

@@ -1,6 +1,6 @@
-/** A text of the page with its links. */
+/** Renders a translated string that contains `<a href>` links. Any other markup stays plain text. */
 export function MarkedText({ children }: { children: string }) {
-  // Each link gives two parts of its own: its address and its text.
+  // Each link adds two parts, one per capture group: its URL and its text.
   const parts = children.split(/<a href="(.*?)">(.*?)<\/a>/);
   return parts.map((part, index) => {
     if (index % 3 === 1) return null;

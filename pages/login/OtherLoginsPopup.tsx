@@ -9,10 +9,10 @@ export interface SignMethod {
   onClick: () => void;
 }
 
-/** Milliseconds that a passing pointer may take. */
+/** How long the pointer has to stay before the list opens, or stay away before it closes. */
 const DELAY = 300;
 
-/** Other ways to sign in, in a list that opens under the pointer, by a click or from the keyboard. */
+/** A list of other sign-in methods that opens on hover, on click or from the keyboard. */
 export class OtherLoginsPopup extends Component<{ otherMethods: SignMethod[] }, { isShowPopup: boolean }> {
   override state = { isShowPopup: false };
   opening = 0;
@@ -40,7 +40,7 @@ export class OtherLoginsPopup extends Component<{ otherMethods: SignMethod[] }, 
 
   closeOnEscape = ({ key, currentTarget }: KeyboardEvent) => {
     if (key !== 'Escape') return;
-    // The list takes the focus away with it.
+    // Move the focus to the button first, or it would be lost when the list is removed.
     currentTarget.querySelector('button')?.focus();
     this.show(false);
   };
@@ -52,7 +52,7 @@ export class OtherLoginsPopup extends Component<{ otherMethods: SignMethod[] }, 
   override render() {
     const { isShowPopup } = this.state;
     return (
-      // biome-ignore lint/a11y/noStaticElementInteractions: the button and the list in here have their roles.
+      // biome-ignore lint/a11y/noStaticElementInteractions: the interactive elements are the buttons inside.
       <div
         className="other-logins"
         onPointerEnter={this.enter}

@@ -3,7 +3,7 @@ type Scope = string | undefined;
 const handlers = new Map<string, (() => void)[]>();
 const keyOf = (scope: Scope, name: string) => `${scope ?? ''}/${name}`;
 
-/** Lets parts of the page hear of each other without knowing each other. */
+/** A publish/subscribe channel between the page's components. */
 export const PageEventBus = {
   subscribe(scope: Scope, name: string, handler: () => void): void {
     const key = keyOf(scope, name);

@@ -2,7 +2,7 @@ import { Component, type CSSProperties, createPortal, createRef, type ReactNode 
 import { t } from './site.ts';
 
 interface PopupProps {
-  /** The whole box; without it the parts below make one. */
+  /** Replaces the default layout of header, body and footer. */
   content?: ReactNode;
   className?: string;
   coverClassName?: string;
@@ -14,7 +14,7 @@ interface PopupProps {
   onClose?: () => void;
 }
 
-/** A modal box over the page. While it is open, the keyboard stays in it and Escape closes it. */
+/** A modal dialog. It traps the keyboard focus, and Escape closes it. */
 export class Popup extends Component<PopupProps> {
   dialog = createRef<HTMLDialogElement>();
 

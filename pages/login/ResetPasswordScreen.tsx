@@ -8,7 +8,7 @@ import { type RequestState, submit } from './server.ts';
 import { t } from './site.ts';
 import { Tip } from './Tip.tsx';
 
-/** Takes a new password from somebody who came by the link in an email. */
+/** Asks for a new password after the user has followed the link in a reset email. */
 export class ResetPasswordScreen extends Component<object, RequestState & { isDone: boolean }> {
   override state: RequestState & { isDone: boolean } = { isSubmitting: false, isDone: false };
   passwordInput = createRef<Field>();

@@ -4,7 +4,7 @@ import { ResultScreen } from './ResultScreen.tsx';
 import { SignFrame } from './SignFrame.tsx';
 import { pageInfo, t } from './site.ts';
 
-/** Takes the code that came by phone, and a new password. */
+/** Asks for the code sent by SMS, and for a new password. */
 export class ResetPhonePasswordScreen extends Component<object, { isDone: boolean }> {
   override state = { isDone: false };
 

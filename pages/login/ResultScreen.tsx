@@ -19,7 +19,7 @@ interface Result {
   links?: ReactNode;
 }
 
-/** How a password reset or the confirmation of an address ended. `username`: whose, when a screen before knows it. */
+/** Shows the outcome of a password reset or an email confirmation. `username` is passed by a screen that knows it. */
 export function ResultScreen({ type, username }: { type: (typeof resultTypes)[number]; username?: string }) {
   const { title, message, links } = results[type](username);
   return (
@@ -30,7 +30,7 @@ export function ResultScreen({ type, username }: { type: (typeof resultTypes)[nu
   );
 }
 
-/** The web interface shows this page inside itself, and has its own way back. */
+/** When the web app embeds this page, it provides its own back navigation. */
 const isInWebApp = new URLSearchParams(location.search).get('from') === 'webapp';
 
 /** Hides the middle of a Chinese mobile number. */
@@ -63,7 +63,7 @@ const results: Record<(typeof resultTypes)[number], (username?: string) => Resul
   }),
   resetPasswordSuccess: (username) => ({
     title: t('reset_password'),
-    // Whoever came by a link may not have said who they are.
+    // After a reset through an email link the username may be unknown.
     message: t(
       'reset_password_success_info',
       (username === undefined ? pageInfo.data.username : mask(username)) || t('your_account'),

@@ -1,7 +1,7 @@
 import { ConfirmPopup } from './ConfirmPopup.tsx';
 import { t } from './site.ts';
 
-/** Tells why a sign-in was held back. */
+/** Explains that a sign-in was blocked because the account may be at risk. */
 export function RiskNotice({ closePopup }: { closePopup: () => void }) {
   return (
     <ConfirmPopup

@@ -17,9 +17,9 @@ import { Tip } from './Tip.tsx';
 import { type MfaSetting, VerificationView } from './VerificationView.tsx';
 
 interface SignFormProps {
-  /** Hears that the form has given way to the view for a second step. */
+  /** Called when the verification view replaces the form. */
   redirectVerification?: (isVerifying: boolean) => void;
-  /** Begins with whoever signed in here last. An account in the page's address comes first. */
+  /** Prefills the last user's account, unless the page's URL names one. */
   setDefaultValue?: boolean;
 }
 
@@ -54,7 +54,7 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
     if (isShowCaptchaInput && !before.isShowCaptchaInput) setTimeout(() => this.captchaInput.current?.setFocus());
   }
 
-  /** The server wants to know more before it lets somebody in. */
+  /** Loads the settings of the second verification step that the server requires, and shows it. */
   goOnWith = (safetyInfo: SafetyInfo) => {
     const { authId } = safetyInfo;
     if (!authId) return this.signinSuccessCallback(safetyInfo);
@@ -74,7 +74,7 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
     finishSignIn(this, answer);
   }
 
-  /** The query of this page's address, with the account as it is now. */
+  /** Returns the page's query string, with the account that is currently entered. */
   getUrlQuery(): string {
     return queryWith(this.emailOrPhoneInput.current?.doGetValue());
   }

@@ -5,12 +5,12 @@ interface SignFrameProps extends SignHeaderProps {
   title?: string;
   hintContent?: ReactNode;
   bottom?: ReactNode;
-  /** The body follows its content instead of keeping a height. */
+  /** If true, the body has no minimum height. */
   isAutoSize?: boolean;
   children?: ReactNode;
 }
 
-/** What every screen stands in. */
+/** The layout shared by all screens. */
 export function SignFrame({ title, hintContent, bottom, isAutoSize, children, ...header }: SignFrameProps) {
   return (
     <>

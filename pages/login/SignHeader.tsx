@@ -4,7 +4,7 @@ import { SiteStatus } from './site.ts';
 
 export interface SignHeaderProps {
   headerRight?: ReactNode;
-  /** Takes the place of `headerRight` in a narrow window. */
+  /** Replaces `headerRight` in a narrow window. */
   mobileHeaderRight?: ReactNode;
 }
 

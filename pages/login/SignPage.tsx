@@ -22,7 +22,7 @@ const screens = new Map<PageType, () => ReactNode>([
   ...resultTypes.map((type) => [type, () => <ResultScreen type={type} />] as const),
 ]);
 
-/** Shows the screen that the main process asked for. Another one comes only with another page. */
+/** Shows the screen that the main process asked for. Switching screens always reloads the page. */
 export class SignPage extends Component {
   override componentDidMount() {
     this.leaveLark();
@@ -32,7 +32,7 @@ export class SignPage extends Component {
     this.leaveLark();
   }
 
-  /** That app's own browser signs people in by itself, at an address of its own. */
+  /** Lark's built-in browser signs users in automatically, through a separate URL. */
   leaveLark() {
     if (/lark/i.test(navigator.userAgent)) location.assign('/feishuSignout');
   }

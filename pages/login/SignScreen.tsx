@@ -4,7 +4,7 @@ import { SignFrame } from './SignFrame.tsx';
 import { SignUpForm } from './SignUpForm.tsx';
 import { pageInfo, type TextKey, t } from './site.ts';
 
-/** Leads from each form to the other. */
+/** Returns the header content that links from the sign-in form to the sign-up form, or back. */
 function wayTo(path: string, question: TextKey, label: TextKey, shortLabel = label) {
   const link = (label: TextKey) => (
     <a className="button" href={path}>
@@ -20,7 +20,7 @@ function wayTo(path: string, question: TextKey, label: TextKey, shortLabel = lab
   return { headerRight, mobileHeaderRight: link(shortLabel) };
 }
 
-/** Signs somebody in, or up for a new account. */
+/** The sign-in or sign-up screen. */
 export class SignScreen extends Component<object, { isVerifying: boolean }> {
   override state = { isVerifying: false };
 

@@ -44,7 +44,10 @@ export class SignUpForm extends Component<object, SignUpFormState> {
     this.clickedElement = target instanceof Element ? target : undefined;
   };
 
-  /** A fault that shows up under a pressed link or button would move it away, and the click would miss. */
+  /**
+   * Validates the account on blur, unless a link or button is being pressed: the error line would shift that element
+   * and the click would miss it.
+   */
   checkWhenLeft = () => {
     const account = this.usernameInput.current;
     if (account?.doGetValue() && !this.clickedElement?.closest('a, button, label, [type=submit]')) account.check();
@@ -74,7 +77,7 @@ export class SignUpForm extends Component<object, SignUpFormState> {
       return (failure === 'wrong_captcha' ? captcha : account)?.setFocus();
     }
     trackBizEvent('sign', 'signup');
-    // The server may first want to know that the address is the user's own.
+    // The server may first require verifying the email address or phone number.
     if (answer.isCodeSent) location.assign(sitePath('/sign/checkSignup', username));
     else finishSignIn(this, answer);
   };

@@ -5,7 +5,7 @@ interface SubmitButtonProps {
   onSubmit?: (event: MouseEvent) => void;
   isSubmitting?: boolean;
   disabled?: boolean;
-  /** Part of a form, which Enter in one of its fields submits. */
+  /** Renders a form's submit button, so that Enter in a field triggers it. */
   isForm?: boolean;
   loadingText?: string;
   /** The label. */

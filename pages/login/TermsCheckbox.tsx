@@ -9,7 +9,7 @@ interface TermsCheckboxProps {
   setTosConfirm: (isTosConfirm: boolean) => void;
 }
 
-/** Asks for the consent to the terms. Whoever needs it first raises "showTosTooltip". */
+/** The checkbox for accepting the terms. Publishing "showTosTooltip" prompts the user to tick it. */
 export class TermsCheckbox extends Component<TermsCheckboxProps, { isShowTooltip: boolean }> {
   override state = { isShowTooltip: false };
   checkbox = createRef<HTMLInputElement>();

@@ -1,6 +1,6 @@
 import { type TextKey, t } from './site.ts';
 
-/** The submit button may be far enough below for the message to appear off screen. */
+/** Scrolls the message into view, as it may be off screen when the user is at the submit button. */
 const scrollIntoView = (line: HTMLElement | null) => line?.scrollIntoView({ block: 'nearest' });
 
 /** Shows why a form's request failed. */

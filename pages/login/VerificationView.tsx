@@ -2,7 +2,7 @@ import { BackLink } from './BackLink.tsx';
 import { CodeForm } from './CodeForm.tsx';
 import { t } from './site.ts';
 
-/** How the server wants a sign-in to be confirmed. */
+/** The server's settings for the second verification step. */
 export interface MfaSetting {
   /** Where the code was sent. Without it, the code comes from an authenticator app. */
   sentTo?: unknown;

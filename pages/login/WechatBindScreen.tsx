@@ -1,7 +1,7 @@
 import { SignForm } from './SignForm.tsx';
 import { SignFrame } from './SignFrame.tsx';
 
-/** Links a WeChat account to one of ours, for whoever signs in here. */
+/** Links a WeChat account to the account that the user signs in to. */
 export function WechatBindScreen() {
   return (
     <SignFrame title="微信绑定">

@@ -25,7 +25,7 @@ export function sendTrackRecord(record: TrackRecord, onSuccess = () => {}, onFai
   });
 }
 
-/** Reports what happened on the page, where the settings name somebody to report to. */
+/** Sends an analytics event, if an endpoint is configured. */
 export async function trackEvent(record: TrackRecord): Promise<void> {
   if (!reporting.eventAddress) return;
   await sendTrackRecord(record).catch(() => {});
@@ -34,7 +34,7 @@ export async function trackEvent(record: TrackRecord): Promise<void> {
   commands?.push([`new.${record.type}`, record.ctype, record.data.label || '']);
 }
 
-/** `options` go into the record's data; a `label` among them takes the place of `label`. */
+/** `options` are merged into the record's data, where a `label` among them overrides the argument. */
 type Track = (type?: string, ctype?: string, label?: string, options?: Record<string, unknown>) => void;
 
 const trackerOf =
@@ -46,7 +46,7 @@ const trackerOf =
       const { id: did } = QeDeviceInfo;
       void trackEvent({ kind, type, ctype, time: Date.now(), did, id: makeObjectId(), userCode, data }).catch(() => {});
     } catch {
-      // Nobody who signs in should notice that counting them has failed.
+      // An analytics failure must never affect signing in.
     }
   };
 
@@ -54,7 +54,7 @@ export const trackBizEvent = trackerOf('biz');
 export const trackAppEvent = trackerOf('app');
 export const trackActivityEvent = trackerOf('activity');
 
-/** The trial groups of this device and of its user, each once. */
+/** Returns the A/B test groups of this device and its user, without duplicates. */
 export function getAbGroups(): unknown[] {
   const stored = (key: string) => Object.values(JSON.parse(localStorage.getItem(key) ?? '{}'));
   try {

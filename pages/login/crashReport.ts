@@ -4,7 +4,7 @@ import { language, SiteStatus } from './site.ts';
 
 export interface CrashEvent {
   message: string;
-  /** The script that failed. */
+  /** The URL of the script that threw. */
   script?: string;
   stack?: string;
   tags?: { type?: string };
@@ -17,7 +17,7 @@ export const reportCrash = (event: CrashEvent): void => report(event);
 
 export const getPageVersion = (): string => '8050';
 
-/** Reports errors of the site's own scripts, where the settings name somebody to report to. */
+/** Starts reporting errors in the site's own scripts, if an endpoint is configured. */
 export function initCrashReport(): void {
   const address = SiteStatus.isCnSite ? reporting.crashAddress.cnSite : reporting.crashAddress.international;
   if (!SiteStatus.isProductMode || !address) return;
@@ -32,7 +32,7 @@ export function initCrashReport(): void {
   report = (event) => {
     if (event.script && !event.script.startsWith(SiteStatus.cdn)) return;
     console.info('event: ', event);
-    // A request that only failed to arrive says nothing about the program.
+    // A failed request without an error code is a network or server problem, not a bug in the page.
     if (event.tags?.type === 'apiRequestError' && !event.extra?.errorCode) return;
     const body = JSON.stringify({ ...scope, ...event, tags: { ...event.tags, locale: language } });
     sendRequest({ url: url.href, body }, () => {});

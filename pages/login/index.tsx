@@ -3,7 +3,7 @@ import { initCrashReport } from './crashReport.ts';
 import { SignPage } from './SignPage.tsx';
 import { language, toLanguageTag } from './site.ts';
 
-// Older versions kept their data under this name.
+// Delete the database that older versions used.
 const removal = window.indexedDB?.deleteDatabase('localdatabase');
 if (removal) {
   removal.onsuccess = () => console.info('indexedDB_Close_Success');
@@ -16,5 +16,5 @@ document.documentElement.lang = toLanguageTag(language);
 
 const place = document.createElement('div');
 (document.getElementById('app') ?? document.body.firstElementChild)?.replaceWith(place);
-// The letters are a moment behind the styles. Shown before them, the whole page would jump.
+// The font loads after the stylesheet. Rendering before it arrives would make the layout jump.
 document.fonts.load(getComputedStyle(document.body).font, 'aя').finally(() => render(<SignPage />, place));

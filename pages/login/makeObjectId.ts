@@ -1,7 +1,7 @@
 const MACHINE_KEY = 'mongoMachineId';
 const COUNT_END = 0x1000000;
 
-/** An identifier that needs nobody to hand it out: the second, this computer, this page and a counter. */
+/** An id that is unique without coordination: the time in seconds, a machine number, a page number and a counter. */
 export interface ObjectId {
   timestamp: number;
   machine: number;
@@ -21,7 +21,7 @@ function readMachine(): number {
     localStorage.setItem(MACHINE_KEY, `${machine}`);
     return machine;
   } catch {
-    // Without storage, each page is a machine of its own.
+    // Without local storage, each page load gets a new machine number.
     return drawn;
   }
 }
@@ -54,7 +54,9 @@ function write({ timestamp, machine, pid, increment }: ObjectId): string {
   return digits(timestamp, 8) + digits(machine, 6) + digits(pid, 4) + digits(increment, 6);
 }
 
-/** A new identifier, or the one that is given in another form. With `new` it comes in its parts, else as 24 digits. */
+/**
+ * Generates an id, or converts the given one. Returns its parts when called with `new`, and 24 hex digits otherwise.
+ */
 export const makeObjectId = function (...source: Source) {
   const id = read(source);
   return new.target ? id : write(id);

@@ -1,7 +1,7 @@
 import type { SignMethod } from './OtherLoginsPopup.tsx';
 import { desktopApi, t } from './site.ts';
 
-/** Everything stays on this computer; the next start goes straight on. */
+/** Enters local mode. All data stays on this computer, and later starts skip the sign-in page. */
 export const useWithoutAccount = () => desktopApi.loginWithToken({ mode: 'local' });
 
 export const otherMethods: SignMethod[] = [

@@ -8,13 +8,13 @@ export interface RequestOptions {
   headers?: Record<string, string>;
   body?: string | FormData;
   async?: boolean;
-  /** Asks another site: some engines have an object of their own for that. */
+  /** Marks a cross-origin request, for which old browsers need XDomainRequest. */
   cors?: boolean;
   withCredentials?: boolean;
   timeout?: number;
 }
 
-/** Sends one request. `callback` hears of its end once, however many events tell of it. */
+/** Sends a request. `callback` is called exactly once, even if several events report the end. */
 export function sendRequest(options: RequestOptions, callback: Report): XMLHttpRequest {
   const { url, body, method = body ? 'POST' : 'GET', async = true } = options;
   const request = createRequest(options.cors);
@@ -37,7 +37,7 @@ export function sendRequest(options: RequestOptions, callback: Report): XMLHttpR
   for (const setting of ['withCredentials', 'timeout'] as const) {
     if (options[setting] !== undefined) Object.assign(request, { [setting]: options[setting] });
   }
-  // Names are equal in any letter case; the request object would send both values.
+  // Header names are case-insensitive. `Headers` overwrites a duplicate, whereas XMLHttpRequest would send both values.
   const headers = new Headers(body ? { 'X-Requested-With': 'XMLHttpRequest' } : {});
   if (body && !(body instanceof FormData)) headers.set('Content-Type', 'application/json');
   for (const [name, value] of Object.entries(options.headers ?? {})) headers.set(name, value);
@@ -45,7 +45,7 @@ export function sendRequest(options: RequestOptions, callback: Report): XMLHttpR
   try {
     request.send(body);
   } catch {
-    // Only a request that the page waits for fails like this.
+    // Only a synchronous request throws here.
     failed();
   }
   return request;
@@ -58,15 +58,15 @@ function createRequest(cors = false): XMLHttpRequest {
     : new XMLHttpRequest();
 }
 
-/** Headers carry ASCII only, and computers are named in every script. */
+/** Serialises a value as ASCII-only JSON for a header. A computer's name may contain any character. */
 const toAsciiJson = (value: unknown): string =>
   JSON.stringify(value).replace(/[\u0080-\uffff]/g, (unit) => `\\u${unit.charCodeAt(0).toString(16).padStart(4, '0')}`);
 
-/** Pages on file addresses have no cookies: there the token comes with the bridge. */
+/** Returns the CSRF token. A page on a file: URL has no cookies, and gets it from the bridge instead. */
 const guardToken = (): string =>
   SiteStatus.guardToken ?? /(?:^|; )_csrf_token=([^;]*)/.exec(document.cookie)?.[1] ?? '';
 
-/** Posts JSON text. Only the product's own servers are told the guard token and the device. */
+/** Posts a JSON string. The CSRF token and the device record are sent only to the product's own servers. */
 export function postRequest(
   url: string,
   body: string,
@@ -86,7 +86,7 @@ export function postRequest(
   );
 }
 
-/** Asks how a pending verification is to be done. */
+/** Fetches the settings of a pending verification. */
 export function getMfaSetting(
   authId: string,
   callback: (text: string | undefined, status: number | null) => void,

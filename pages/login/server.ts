@@ -8,7 +8,7 @@ import { desktopApi, SiteStatus } from './site.ts';
 
 export type Answer = Record<string, unknown>;
 
-/** What people are told for each `errorCode` of the server. */
+/** The message to show for each `errorCode` of the server. */
 const failures = new Map<unknown, TextKey>([
   ['username_password_not_match', 'wrong_login'],
   ['username_exist', 'account_taken'],
@@ -41,13 +41,13 @@ export function failureOf(text: string | undefined, status: number | null): Text
   return known ?? 'request_failed';
 }
 
-/** How a form's request goes. */
+/** The state of a form's request. */
 export interface RequestState {
   isSubmitting: boolean;
   failure?: TextKey;
 }
 
-/** Posts what a form holds, and keeps the form's state to how that goes. */
+/** Posts a form's data, and updates the form's `isSubmitting` and `failure` state. */
 export function submit<State extends RequestState>(
   form: Component<unknown, State>,
   path: string,
@@ -58,7 +58,7 @@ export function submit<State extends RequestState>(
       form.setState({ isSubmitting: false, failure } as State);
       done({ failure });
     };
-    // A reserved host would only seem to be offline.
+    // A request to a reserved host would fail with a misleading "offline" message.
     if (!SiteStatus.hasServer) return fail('no_server_to_send');
     form.setState({ isSubmitting: true, failure: undefined } as State);
     postRequest(SiteStatus.site + path, JSON.stringify(body), (text, status) => {
@@ -69,26 +69,26 @@ export function submit<State extends RequestState>(
   });
 }
 
-/** How an answer to a sign-in goes on, if it is one. */
+/** Converts the server's response to a sign-in result. Returns undefined if it has neither a token nor an `authId`. */
 function readSignIn(answer: Answer): SignInResult | undefined {
   const { token, expires, authId, inboxId, username, teamUser, ds, userId } = answer;
   if (typeof token === 'string' && token) {
-    // The main process checks what it is given.
+    // The main process validates these fields.
     const user = { inboxId, username, teamUser, ds, userId } as Partial<UserRecord>;
     return { mode: 'account', token, user, ...(typeof expires === 'number' && { expires }) };
   }
   return typeof authId === 'string' && authId ? { mode: 'verify', safetyInfo: { ...answer, authId } } : undefined;
 }
 
-/** Milliseconds that the main window may take to come. */
+/** How long the form stays disabled while the main window opens. */
 const PATIENCE = 5000;
 
-/** Hands a sign-in to the main process, whose main window then takes this page's place. */
+/** Passes a sign-in result to the main process, which then replaces this window with the main window. */
 export function finishSignIn<State extends RequestState>(form: Component<unknown, State>, answer: Answer): void {
   const result = readSignIn(answer);
   if (result) {
     desktopApi.loginWithToken(result);
-    // Should the window fail to come, the form can be sent again.
+    // If the main window fails to open, let the user submit again.
     setTimeout(() => form.setState({ isSubmitting: false } as State), PATIENCE);
   } else {
     form.setState({ isSubmitting: false, failure: 'request_failed' } as State);

@@ -17,7 +17,7 @@ interface BridgeGlobals extends LoginInfo {
 
 export const { SiteStatus, pageInfo, QeDeviceInfo, desktopApi } = globalThis as unknown as BridgeGlobals;
 
-/** `tag` names the language to the browser. The Chinese site speaks only two of them. */
+/** `tag` is the BCP 47 language tag. The Chinese site offers only English and simplified Chinese. */
 const languages = {
   en: { tag: 'en', texts: en, onCnSite: true },
   zh: { tag: 'zh-CN', texts: zh, onCnSite: true },
@@ -41,7 +41,7 @@ export const toLanguageTag = (code: string): string => (isPageLanguage(code) ? l
 
 export const language = normalizeLocale(SiteStatus.language);
 
-/** A text in the page's language, with its value in place. */
+/** Returns a text in the page's language, with `value` substituted for {s}. */
 export const t = (key: TextKey, value = ''): string => languages[language].texts[key].replace('{s}', () => value);
 
 const ownOrigins = new Set([
@@ -51,24 +51,26 @@ const ownOrigins = new Set([
   ),
 ]);
 
-/** Whether an address belongs to the product, which alone may learn who asks. */
+/** Whether a URL is on one of the product's servers. Only those may receive identifying headers. */
 export const isOwnAddress = (address: string): boolean => ownOrigins.has(new URL(address).origin);
 
-/** The "username" that the address of this page came with. */
+/** The "username" query parameter of the page's URL. */
 export const usernameInAddress = new URLSearchParams(location.search).get('username') ?? '';
 
-/** The page is here to link a WeChat account to one of ours. */
+/** True on the screens for linking a WeChat account. */
 export const isWechatBinding = pageInfo.type.startsWith('wechatBind');
 
-/** The query of this page's address, about the given account. */
+/** Returns the page's query string, with "username" replaced if one is given. */
 export function queryWith(username?: string): string {
   const query = new URLSearchParams(location.search);
   if (username) query.set('username', username);
   return `${query}`;
 }
 
-/** A place on the site. The window shows the sign-in screens among them itself, and opens the others in the browser. */
+/**
+ * Builds a link to a path of the site. The shell shows sign-in screens in this window, and other paths in the browser.
+ */
 export function sitePath(path: string, username = ''): string {
-  // Addresses are easier to read with their "@" as it is.
+  // Leave "@" unescaped, which keeps the URL readable.
   return username ? `${path}?username=${encodeURIComponent(username).replaceAll('%40', '@')}` : path;
 }

@@ -8,9 +8,9 @@ interface Request {
   body: unknown;
 }
 
-/** The product's web site on this computer, as far as the sign-in page asks it. */
+/** A local fake of the product's web site, which records the sign-in page's requests. */
 export class SiteServer {
-  /** Status and answer for each path. Any other isn't there. */
+  /** The status and JSON body for each path. Any other path gets a 404. */
   answers: Record<string, [status: number, answer: object]> = {};
   requests: Request[] = [];
 

@@ -16,7 +16,7 @@ afterAll(() => browser.close());
 test.each([
   ['en', 'Changelog', 'https://orvane.example/home', en],
   ['zh', '更新日志', 'https://lumari.example/home', zh],
-])('the release notes "%s" stand in a document of their own', async (name, heading, home, releases) => {
+])('the "%s" release notes render as a self-contained document', async (name, heading, home, releases) => {
   const page = await browser.newPage({ deviceScaleFactor: 2 });
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.url().replace(/.*\//, '')));

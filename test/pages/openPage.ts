@@ -8,22 +8,22 @@ import type { Questions, ToPage, ToShell } from '../../shell/messages.ts';
 const program = join(import.meta.dirname, '../../out/bundler');
 
 interface Window {
-  /** Seen from the main script, with its query. */
+  /** The page's path relative to the main script, including any query. */
   file: string;
   bridge: string;
   answers: Partial<Questions>;
-  /** Plays the main process for `desktopApi.call`. Without it every call rejects. */
+  /** Handles `desktopApi.call` in place of the main process. Without it every call rejects. */
   call?: (name: string, ...args: unknown[]) => unknown;
   context?: BrowserContextOptions;
-  /** Runs before the page is there. */
+  /** Runs before the page loads. */
   prepare?: (page: Page) => Promise<unknown>;
 }
 
-/** One of the program's built pages with its bridge, as in its window. */
+/** One of the program's built pages in a headless browser, with its real bridge on a fake platform. */
 export class OpenPage {
-  /** What the page has told the main process, oldest first. */
+  /** The messages that the page has sent to the main process, oldest first. Each starts with its name. */
   readonly told: unknown[][] = [];
-  /** Where the page wanted to go. */
+  /** The URLs that the page has tried to navigate to. */
   readonly left: URL[] = [];
   private onNews = () => {};
 
@@ -55,7 +55,7 @@ export class OpenPage {
     });
     await prepare?.(page);
     await page.goto(`${pathToFileURL(program).href}/${file}`);
-    // The window's guard holds every step that the page takes from here on.
+    // Record and cancel further navigations, as the shell's navigation guard would.
     await page.route(/^file:/, (route) => {
       if (!route.request().isNavigationRequest()) return route.continue();
       opened.note(opened.left, new URL(route.request().url()));
@@ -77,13 +77,13 @@ export class OpenPage {
     }
   }
 
-  /** What comes with a message to the main process, once the page has sent it. */
+  /** Waits for the page to send a message, and returns its arguments. */
   async hear<Name extends keyof ToShell>(message: Name): Promise<ToShell[Name]> {
     const [, ...values] = await this.first(this.told, ([name]) => name === message);
     return values as ToShell[Name];
   }
 
-  /** Where the page goes first, with its query as the next page reads it. */
+  /** Waits for the page's first navigation, and returns its path and decoded query. */
   async leave(): Promise<{ path: string; query: Record<string, string> }> {
     const { pathname, searchParams } = await this.first(this.left, () => true);
     return { path: pathname, query: Object.fromEntries(searchParams) };

@@ -21,7 +21,7 @@ const openUpdate = () =>
     },
   });
 
-test('release notes show markup literally, and later ones take their place', async () => {
+test('release notes show markup as plain text, and newer ones replace them', async () => {
   const update = await openUpdate();
   const notes = update.page.locator('[data-lang=content]');
   expect(await notes.textContent()).toBe('<img src=x onerror=alert(1)>\n<b>Faster</b>');
@@ -32,7 +32,7 @@ test('release notes show markup literally, and later ones take their place', asy
   expect(await update.hear('cancel-update-window')).toEqual(['8.2.0']);
 });
 
-test('the notice closes without skipping the version, or leads to the download', async () => {
+test('the update window closes without skipping the version, and links to the download page', async () => {
   const update = await openUpdate();
   await update.page.getByRole('button', { name: 'Close' }).click();
   expect(await update.hear('close-update-window')).toEqual([]);

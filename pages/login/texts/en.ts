@@ -1,4 +1,4 @@
-/** {s} stands for a value, and links are written as markup. */
+/** {s} is a placeholder for a value. Links are written as HTML. */
 export const en = {
   sign_in: 'Sign in',
   signing_in: 'Signing in…',

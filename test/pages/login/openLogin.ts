@@ -21,7 +21,7 @@ export interface Login extends Partial<Omit<PageInfo, 'data'>> {
   prepare?: Parameters<typeof OpenPage.open>[1]['prepare'];
 }
 
-/** Opens the sign-in page. A test that gives a site gives it on this computer, which the page's policy can't know. */
+/** Opens the sign-in page. A test that passes a `site` URL uses a local server, so the content policy is bypassed. */
 export const openLogin = (browser: Browser, { type = 'signin', data, site, query = '', prepare }: Login = {}) =>
   OpenPage.open(browser, {
     file: `login/userSignBuild.html${query}`,

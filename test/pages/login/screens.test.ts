@@ -10,7 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test('without a server there is a way in without an account', async () => {
+test('without a server the user can continue without an account', async () => {
   const login = await openLogin(browser);
   const { page } = login;
   await page.getByText('There’s no server to sign in to yet').waitFor();
@@ -45,7 +45,7 @@ test.each(['signin', 'signup', 'forgetPassword'] as const)(
   },
 );
 
-test('the other ways open under a pointer that stays, and not under one that passes', async () => {
+test('the list of other sign-in methods opens on a sustained hover, but not on a brief one', async () => {
   const { page } = await openLogin(browser, { prepare: (page) => page.clock.install() });
   const way = page.getByRole('button', { name: 'Try another way' });
   const isOpen = async () => (await way.getAttribute('aria-expanded')) === 'true';
@@ -65,12 +65,12 @@ test('the other ways open under a pointer that stays, and not under one that pas
   expect(await isOpen()).toBe(true);
 });
 
-test('an address with a bare "%" opens, and its account is filled in', async () => {
+test('a URL with an unescaped "%" loads, and its account is prefilled', async () => {
   const { page } = await openLogin(browser, { query: '?username=100%25%40lumari.example&sale=50%' });
   expect(await page.getByLabel('Email or phone number').inputValue()).toBe('100%@lumari.example');
 });
 
-test('a link to another screen takes the account along', async () => {
+test('a link to another screen carries the entered account', async () => {
   const login = await openLogin(browser, { query: '?from=webapp&username=old' });
   await login.page.getByLabel('Email or phone number').fill('a+b@lumari.example');
   await login.page.getByRole('link', { name: 'Forgot your password?' }).click();
@@ -90,14 +90,14 @@ test.each<[PageType, query: string, message: string, links: string[]]>([
   ['resetPasswordSuccess', '?from=webapp', `The password of ${username} has been changed`, [back]],
   ['verifyEmailFail', '', 'We couldn’t confirm your email address', []],
   ['verifyEmailSuccess', '', 'Your email address is confirmed', ['/signin']],
-])('"%s"%s ends with the right message and links', async (type, query, message, links) => {
+])('"%s"%s shows the right message and links', async (type, query, message, links) => {
   const { page } = await openLogin(browser, { type, query, data: { username } });
   await page.getByText(message).waitFor();
   const shown = await page.getByRole('link').all();
   expect(await Promise.all(shown.map((link) => link.getAttribute('href')))).toEqual(links);
 });
 
-test('each site speaks its own languages', async () => {
+test('each site offers only its own languages', async () => {
   const titleIn = async (language: string, isCnSite: boolean) => {
     const { page } = await openLogin(browser, { site: { language, isCnSite } });
     return page.getByRole('heading').textContent();
@@ -107,7 +107,7 @@ test('each site speaks its own languages', async () => {
   expect(await titleIn('ja', false)).toBe('ログイン');
 });
 
-test('the page runs nothing but its own scripts and asks nobody but the site', async () => {
+test('the content policy blocks inline code and requests to other hosts', async () => {
   const { page } = await openLogin(browser);
   const refused = await page.evaluate(async () => {
     const heard: string[] = [];

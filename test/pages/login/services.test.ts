@@ -32,7 +32,7 @@ beforeEach(() => {
   server.requests = [];
 });
 
-/** The sign-in page with its services within reach, and what its computer remembers. */
+/** Opens the sign-in page with the given local storage, and exposes its modules as the global `services`. */
 async function openServices(stored: Record<string, string> = {}): Promise<Page> {
   const { page } = await openLogin(browser, {
     site: { site: server.address, guardToken: 'guard', user: { username: 'mei', userCode: 'u1' } },
@@ -42,7 +42,7 @@ async function openServices(stored: Record<string, string> = {}): Promise<Page> 
   return page;
 }
 
-test('a request tells of its end once, however it ends', async () => {
+test('a request calls its callback exactly once, however it ends', async () => {
   const page = await openServices();
   const ends = await page.evaluate(async (site) => {
     const ends: unknown[] = [];
@@ -50,7 +50,7 @@ test('a request tells of its end once, however it ends', async () => {
       new Promise<void>((done) => {
         const heard = (...end: unknown[]) => {
           ends.push(end.slice(0, 2));
-          // Further events of the same end come before a new task.
+          // Wait for the next task, so that a duplicate callback would be recorded too.
           setTimeout(done);
         };
         act(services.sendRequest({ url, ...more }, heard));
@@ -71,7 +71,7 @@ test('a request tells of its end once, however it ends', async () => {
   ]);
 });
 
-test('callers change the standard headers, and strangers learn neither guard token nor device', async () => {
+test('callers can override the default headers, and other hosts get neither the CSRF token nor the device', async () => {
   const page = await openServices();
   const stranger = new SiteServer();
   await stranger.start();
@@ -93,7 +93,7 @@ test('callers change the standard headers, and strangers learn neither guard tok
   expect(Object.keys(foreign).filter((name) => /csrf|device/.test(name))).toEqual([]);
 });
 
-test('object identifiers count on, and read back what they are written as', async () => {
+test('object ids increment, wrap around, and survive a round trip through a string', async () => {
   const page = await openServices();
   const { first, second, again, wrapped } = await page.evaluate(() => {
     const { makeObjectId } = services;
@@ -111,7 +111,7 @@ test('object identifiers count on, and read back what they are written as', asyn
 test.each([
   ['a fraction', '12.7', /^12$/],
   ['a negative number', '-1', undefined],
-  ['no number', 'x', undefined],
+  ['not a number', 'x', undefined],
 ])('%s as the stored machine number', async (_, mongoMachineId, kept) => {
   const page = await openServices({ mongoMachineId });
   const [stored, used] = await page.evaluate(() => [
@@ -122,7 +122,7 @@ test.each([
   expect(stored).toBe(used);
 });
 
-test('events are counted with their trial groups, once somebody wants to know', async () => {
+test('events are sent with their A/B test groups, but only once an endpoint is configured', async () => {
   server.answers['/events'] = [200, {}];
   const page = await openServices({
     abTesterGroup: '{"a":"blue","b":"tall"}',
@@ -151,7 +151,7 @@ test('events are counted with their trial groups, once somebody wants to know', 
   expect(await page.evaluate(() => services.getAbGroups())).toEqual([]);
 });
 
-test('crashes are reported where the settings say, but neither foreign scripts nor lost requests', async () => {
+test('crashes go to the configured endpoint, except for foreign scripts and requests without an error code', async () => {
   const page = await openServices();
   await page.evaluate(
     (address) => {

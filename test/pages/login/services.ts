@@ -1,4 +1,4 @@
-// What stands under the sign-in page's screens, for tests to call in a page.
+// The sign-in page's non-UI modules, bundled so that tests can call them inside the page.
 
 export * from '../../../pages/login/analytics.ts';
 export * from '../../../pages/login/crashReport.ts';

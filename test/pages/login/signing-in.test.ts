@@ -27,7 +27,7 @@ async function fillIn(page: Page, values: Record<string, string>, button: string
 }
 const account = { 'Email or phone number': ' mei@lumari.example ', Password: ' two words ' };
 
-test('somebody signs in, and the main process goes on as them', async () => {
+test('signing in posts the credentials and passes the session to the main process', async () => {
   server.answers['/signin'] = [200, { token: 't0ken', username: 'mei@lumari.example', userId: '7' }];
   const login = await openLogin(browser, { site: site() });
   await fillIn(login.page, account, 'Sign in');
@@ -45,9 +45,9 @@ test('somebody signs in, and the main process goes on as them', async () => {
 
 test.each([
   ['a wrong password', 400, { errorCode: 'username_password_not_match' }, 'The account or the password isn’t right'],
-  ['an answer that is no sign-in', 200, {}, 'That didn’t work. Please try again in a moment.'],
-  ['a fault of the server', 500, {}, 'That didn’t work. Please try again in a moment.'],
-])('after %s the form says so and can be sent again', async (_, status, answer, line) => {
+  ['a response without a token', 200, {}, 'That didn’t work. Please try again in a moment.'],
+  ['a server error', 500, {}, 'That didn’t work. Please try again in a moment.'],
+])('after %s the form shows an error and can be submitted again', async (_, status, answer, line) => {
   server.answers['/signin'] = [status, answer];
   const { page, told } = await openLogin(browser, { site: site() });
   await fillIn(page, account, 'Sign in');
@@ -57,7 +57,7 @@ test.each([
   expect(told).toEqual([]);
 });
 
-test('a server that can’t be reached is not a wrong password', async () => {
+test('an unreachable server is reported as a connection problem', async () => {
   const { page } = await openLogin(browser, { site: { site: 'http://127.0.0.1:9', hasServer: true } });
   await fillIn(page, account, 'Sign in');
   await page.getByText('Can’t reach the server').waitFor();
@@ -83,7 +83,7 @@ test('a sign-in that needs a second step is finished with a code', async () => {
   expect(server.requests.at(-1)?.body).toEqual({ authId: 'pending', code: '123456' });
 });
 
-test('when the second step can’t be read, the form is free again and says why', async () => {
+test('when the verification settings fail to load, the form shows an error and is enabled again', async () => {
   server.answers['/signin'] = [200, { authId: 'pending' }];
   const login = await openLogin(browser, { site: site() });
   await fillIn(login.page, account, 'Sign in');
@@ -93,7 +93,7 @@ test('when the second step can’t be read, the form is free again and says why'
   expect(await login.page.getByRole('button', { name: 'Sign in' }).isEnabled()).toBe(true);
 });
 
-test('a typed captcha goes along, and a failure brings a new picture', async () => {
+test('a typed captcha is sent with the form, and a failure loads a new image', async () => {
   server.answers['/signin'] = [400, { errorCode: 'wrong_captcha' }];
   const { page } = await openLogin(browser, { site: site(), data: { captchaOpenType: { signonType: 3 } } });
   await fillIn(page, { ...account, 'Characters in the picture': 'k7Wd' }, 'Sign in');
@@ -105,7 +105,7 @@ test('a typed captcha goes along, and a failure brings a new picture', async () 
   expect(await page.getByLabel('Characters in the picture').inputValue()).toBe('');
 });
 
-test('a sign-up for which the server wants a captcha goes on with one', async () => {
+test('sign-up shows a captcha when the server requires one', async () => {
   server.answers['/signup'] = [400, { errorCode: 'captcha_required' }];
   const { page } = await openLogin(browser, { type: 'signup', site: { ...site(), isCnSite: false } });
   await fillIn(page, { ...account, Password: 'long enough' }, 'Create a free account');
@@ -114,7 +114,7 @@ test('a sign-up for which the server wants a captcha goes on with one', async ()
   await expect.poll(bodies).toContainEqual(expect.objectContaining({ captcha: 'k7Wd' }));
 });
 
-test('a captcha widget runs in a page of the site, and each of its tokens serves once', async () => {
+test('a captcha widget runs in a frame from the site, and each token is used only once', async () => {
   server.answers['/signin'] = [400, { errorCode: 'username_password_not_match' }];
   const { page } = await openLogin(browser, {
     site: site(),
@@ -143,7 +143,7 @@ test('a captcha widget runs in a page of the site, and each of its tokens serves
   await page.getByText('Please finish the security check first').waitFor();
 });
 
-test('nobody signs up without the terms, and a code confirms the address', async () => {
+test('sign-up requires accepting the terms, and continues to the code screen', async () => {
   server.answers['/signup'] = [200, { isCodeSent: true }];
   const login = await openLogin(browser, { type: 'signup', site: site() });
   const { page } = login;
@@ -156,7 +156,7 @@ test('nobody signs up without the terms, and a code confirms the address', async
   expect(await login.leave()).toEqual({ path: '/sign/checkSignup', query: { username: 'mei@lumari.example' } });
 });
 
-test('a code by phone allows for a new password', async () => {
+test('an SMS code lets the user set a new password', async () => {
   server.answers['/sign/resetPhonePassword'] = [200, {}];
   const { page } = await openLogin(browser, {
     type: 'resetPhonePassword',
@@ -168,7 +168,7 @@ test('a code by phone allows for a new password', async () => {
   expect(await page.getByRole('link').getAttribute('href')).toBe('/signin?username=13800002211');
 });
 
-test('a code that couldn’t be sent again may be asked for at once', async () => {
+test('after a failed resend the code can be requested again immediately', async () => {
   server.answers['/sign/checkSignup/send'] = [500, {}];
   const { page } = await openLogin(browser, {
     type: 'checkSignup',
@@ -186,8 +186,8 @@ test('a code that couldn’t be sent again may be asked for at once', async () =
 
 test.each([
   ['a phone number', '13800002211', 200, '/sign/resetPhonePassword'],
-  ['somebody unknown', 'no@body.example', 400, '/sign/requestRestPassword/fail'],
-])('a forgotten password of %s leads on with the account', async (_, username, status, path) => {
+  ['an unknown account', 'no@body.example', 400, '/sign/requestRestPassword/fail'],
+])('a password reset for %s navigates to the next screen with the account', async (_, username, status, path) => {
   server.answers['/sign/requestRestPassword'] = [status, { errorCode: 'username_not_exist' }];
   const login = await openLogin(browser, { type: 'forgetPassword', site: site() });
   await fillIn(login.page, { 'Email or phone number': username }, 'Send');

@@ -9,7 +9,7 @@ import { tw } from '../../../pages/login/texts/tw.ts';
 import { zh } from '../../../pages/login/texts/zh.ts';
 
 test.each(Object.entries({ fr, ja, ko, pt, ru, tw, zh }))(
-  '"%s" has the values and links of the English texts',
+  '"%s" has the same placeholders and links as the English texts',
   (_, texts) => {
     const placesIn = (texts: Texts) =>
       Object.entries(texts).map(([key, text]) => [key, text.match(/\{s\}|<a href=".*?">|<\/a>/g)]);
