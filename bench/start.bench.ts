@@ -2,9 +2,9 @@ import { spawn } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { Person } from '../test/shell/platform/Person.ts';
+import { SimulatedUser } from '../test/shell/platform/SimulatedUser.ts';
 
-const person = await Person.sitDown();
+const user = await SimulatedUser.start();
 const home = mkdtempSync(join(tmpdir(), 'lumari-bench-'));
 const env = { ...process.env, HOME: home, XDG_CONFIG_HOME: home };
 
@@ -13,7 +13,7 @@ async function timeToWindow(program: string, args: string[]): Promise<number> {
   const start = performance.now();
   const child = spawn(program, args, { env, stdio: 'ignore' });
   const ended = new Promise((resolve) => child.once('exit', resolve));
-  while ((await person.windows()).length === 0) await new Promise((next) => setTimeout(next, 2));
+  while ((await user.windows()).length === 0) await new Promise((next) => setTimeout(next, 2));
   const time = performance.now() - start;
   child.kill('SIGTERM');
   await ended;
@@ -33,5 +33,5 @@ console.log(
   `start to sign-in window: ${programMs.toFixed(0)} ms; bare Chromium window on an empty page: ${baselineMs.toFixed(0)} ms; ` +
     `ratio ${(programMs / baselineMs).toFixed(2)}`,
 );
-person.leave();
+user.stop();
 rmSync(home, { recursive: true, force: true });

@@ -5,6 +5,6 @@ declare module '*?raw' {
 }
 /** Imports a file as a data: URL. */
 declare module '*?inline' {
-  const address: string;
-  export default address;
+  const url: string;
+  export default url;
 }

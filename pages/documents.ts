@@ -8,14 +8,14 @@ import main from './main/index.html?raw';
 import update from './update/index.html?raw';
 
 const [site, api] = [settings.site_domain, settings.api_domain].map((host) => settings.protocol + host);
-const reports = [reporting.eventAddress, ...Object.values(reporting.crashAddress)]
-  .filter((address) => address !== '')
-  .map((address) => new URL(address).origin);
+const reports = [reporting.eventUrl, ...Object.values(reporting.crashUrl)]
+  .filter((url) => url !== '')
+  .map((url) => new URL(url).origin);
 const servers = [site, api, ...reports].join(' ');
 
 /** Replaces the {placeholders} in an HTML template. */
 const fill = (document: string, values: Record<string, string>): string =>
-  document.replace(/\{([a-z]+)\}/g, (place, name) => values[name] ?? place);
+  document.replace(/\{([a-z]+)\}/g, (placeholder, name) => values[name] ?? placeholder);
 
 /** The content policy: the page's own files plus `more`. `default-src` covers neither form targets nor `<base>`. */
 const policy = (...more: string[]) =>

@@ -15,7 +15,7 @@ import { installStore } from './init/store.ts';
 import { installContextMenu } from './menus/context-menu.ts';
 import { installMenuBar, type MenuBar } from './menus/index.ts';
 import type { DeviceInfo, PageInfo } from './messages.ts';
-import type { DesktopPlatform, MenuItem, ShellWindow, TextPlace } from './platform/DesktopPlatform.ts';
+import type { DesktopPlatform, MenuItem, ShellWindow, TextContext } from './platform/DesktopPlatform.ts';
 import type { Store } from './store/Store.ts';
 import { type AppTray, installTray } from './tray/index.ts';
 import { installServices, type ShellServices } from './utils/services.ts';
@@ -41,7 +41,7 @@ export class App {
   notification!: NotificationManager;
   menubar!: MenuBar;
   tray!: AppTray;
-  textMenu!: (place: TextPlace) => MenuItem[];
+  textMenu!: (target: TextContext) => MenuItem[];
   updater?: Updater;
   /** The task databases opened during this run, by file path. They stay open until the program quits. */
   readonly stores = new Map<string | null, Store>();

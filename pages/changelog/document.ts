@@ -1,15 +1,15 @@
 import { createHash } from 'node:crypto';
-import letters from '@fontsource-variable/inter/files/inter-latin-wght-normal.woff2?inline';
+import fontUrl from '@fontsource-variable/inter/files/inter-latin-wght-normal.woff2?inline';
 import { settings } from '../../shell/config/settings.ts';
 import { pageFiles } from '../../shell/messages.ts';
-import base from '../style/base.css?raw';
-import own from './changelog.css?raw';
+import baseCss from '../style/base.css?raw';
+import changelogCss from './changelog.css?raw';
 import { releases as en } from './en.ts';
 import type { Release } from './Release.ts';
 import sections from './sections.js?raw';
 import { releases as zh } from './zh.ts';
 
-const style = `@font-face { font-family: "Inter Variable"; font-weight: 100 900; src: url("${letters}"); } ${base} ${own}`;
+const style = `@font-face { font-family: "Inter Variable"; font-weight: 100 900; src: url("${fontUrl}"); } ${baseCss} ${changelogCss}`;
 
 const hash = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`;
 

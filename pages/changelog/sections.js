@@ -1,4 +1,4 @@
-const escapeText = (text) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+const escapeText = (text) => text.replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
 
 const buildLogTitle = (date) => `<h2>${escapeText(date)}</h2>`;
 

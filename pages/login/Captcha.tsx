@@ -9,7 +9,7 @@ interface CaptchaState {
   id: string;
   isLoading: boolean;
   /** The error message for the widget. The text field shows its own. */
-  fault?: TextKey;
+  error?: TextKey;
 }
 
 /** A captcha: either an image with a text field, or a widget in a frame. */
@@ -20,21 +20,21 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
   token = '';
 
   override componentDidMount() {
-    addEventListener('message', this.takeToken);
+    addEventListener('message', this.onWidgetMessage);
   }
 
   override componentWillUnmount() {
-    removeEventListener('message', this.takeToken);
+    removeEventListener('message', this.onWidgetMessage);
   }
 
   /** Receives the widget's token. The widget first sends an empty one to signal that it has loaded. */
-  takeToken = ({ origin, source, data }: MessageEvent) => {
+  onWidgetMessage = ({ origin, source, data }: MessageEvent) => {
     if (origin !== SiteStatus.site || source !== this.frame.current?.contentWindow) return;
     if (typeof data?.captchaToken !== 'string') return;
     const token = data.captchaToken;
     this.token = token;
     // If the form was submitted before the widget had loaded, now ask the user to complete it.
-    this.setState(({ fault }) => ({ isLoading: false, fault: token || !fault ? undefined : 'enter_captcha' }));
+    this.setState(({ error }) => ({ isLoading: false, error: token || !error ? undefined : 'enter_captcha' }));
   };
 
   setFocus() {
@@ -45,7 +45,7 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
   check(): boolean {
     if (this.field.current) return this.field.current.check();
     if (!this.frame.current || this.token) return true;
-    this.setState({ fault: this.state.isLoading ? 'offline' : 'enter_captcha' });
+    this.setState({ error: this.state.isLoading ? 'offline' : 'enter_captcha' });
     return false;
   }
 
@@ -58,7 +58,7 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
   renew = () => {
     this.token = '';
     this.field.current?.clear();
-    this.setState({ id: makeObjectId(), isLoading: true, fault: undefined });
+    this.setState({ id: makeObjectId(), isLoading: true, error: undefined });
   };
 
   renderInput() {
@@ -69,7 +69,7 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
         label={t('captcha')}
         icon="captcha"
         autoComplete="off"
-        findFault={(value) => (value ? undefined : 'enter_captcha')}
+        validate={(value) => (value ? undefined : 'enter_captcha')}
       >
         <button
           type="button"
@@ -89,7 +89,7 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
 
   /** The widget is framed from the web site: it works only on that origin, and its scripts stay out of this page. */
   renderWidget(name: string) {
-    const { id, isLoading, fault } = this.state;
+    const { id, isLoading, error } = this.state;
     return (
       <div className="field">
         <div className={isLoading ? 'captcha-widget captcha-loading' : 'captcha-widget'}>
@@ -100,8 +100,8 @@ export class Captcha extends Component<CaptchaMode, CaptchaState> {
             src={`${SiteStatus.site}/sign/captcha/${name}?lang=${toLanguageTag(language)}`}
           />
         </div>
-        <p className="field-fault" role="alert">
-          {fault && t(fault)}
+        <p className="field-error" role="alert">
+          {error && t(error)}
         </p>
       </div>
     );

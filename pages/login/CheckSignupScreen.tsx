@@ -10,7 +10,7 @@ export function CheckSignupScreen() {
       <CodeForm
         hint={t('code_sent_to', username)}
         path="/sign/checkSignup"
-        about={{ username }}
+        params={{ username }}
         sendPath="/sign/checkSignup/send"
       />
     </SignFrame>

@@ -1,9 +1,9 @@
 import { Component, type Ref } from 'preact/compat';
-import { codeFault, Field } from './Field.tsx';
+import { Field, validateCode } from './Field.tsx';
 import { t } from './site.ts';
 
 /** How long the user has to wait before requesting another code. */
-const PAUSE = 60;
+const RESEND_DELAY_SECONDS = 60;
 
 interface CodeFieldProps {
   field: Ref<Field>;
@@ -12,27 +12,30 @@ interface CodeFieldProps {
 }
 
 /** The input for a verification code, with a resend button that is enabled after a countdown. */
-export class CodeField extends Component<CodeFieldProps, { wait: number }> {
-  override state = { wait: PAUSE };
-  clock = 0;
+export class CodeField extends Component<CodeFieldProps, { secondsLeft: number }> {
+  override state = { secondsLeft: RESEND_DELAY_SECONDS };
+  timer = 0;
 
   override componentDidMount() {
     if (!this.props.sendAgain) return;
-    this.clock = window.setInterval(() => this.setState(({ wait }) => ({ wait: Math.max(0, wait - 1) })), 1000);
+    this.timer = window.setInterval(
+      () => this.setState(({ secondsLeft }) => ({ secondsLeft: Math.max(0, secondsLeft - 1) })),
+      1000,
+    );
   }
 
   override componentWillUnmount() {
-    clearInterval(this.clock);
+    clearInterval(this.timer);
   }
 
   send = async () => {
-    this.setState({ wait: PAUSE });
-    if (!(await this.props.sendAgain?.())) this.setState({ wait: 0 });
+    this.setState({ secondsLeft: RESEND_DELAY_SECONDS });
+    if (!(await this.props.sendAgain?.())) this.setState({ secondsLeft: 0 });
   };
 
   override render() {
     const { field, sendAgain } = this.props;
-    const { wait } = this.state;
+    const { secondsLeft } = this.state;
     return (
       <Field
         ref={field}
@@ -41,11 +44,11 @@ export class CodeField extends Component<CodeFieldProps, { wait: number }> {
         icon="code"
         autoComplete="one-time-code"
         inputMode="numeric"
-        findFault={codeFault}
+        validate={validateCode}
       >
         {sendAgain && (
-          <button type="button" className="field-control" disabled={wait > 0} onClick={this.send}>
-            {wait > 0 ? t('send_again_in', `${wait}`) : t('send_again')}
+          <button type="button" className="field-control" disabled={secondsLeft > 0} onClick={this.send}>
+            {secondsLeft > 0 ? t('send_again_in', `${secondsLeft}`) : t('send_again')}
           </button>
         )}
       </Field>

@@ -12,7 +12,7 @@ interface CodeFormProps {
   hint: string;
   /** The endpoint that verifies the code. `params` are sent with every request. */
   path: string;
-  about: Record<string, string>;
+  params: Record<string, string>;
   /** The endpoint that sends another code. */
   sendPath?: string;
   /** Also asks for a new password. */
@@ -35,24 +35,24 @@ export class CodeForm extends Component<CodeFormProps, RequestState> {
     event.preventDefault();
     const [code, password] = [this.codeInput.current, this.passwordInput.current];
     if (!checkFields(code, password)) return;
-    const { path, about, onSuccess } = this.props;
-    const { answer } = await submit(this, path, {
-      ...about,
+    const { path, params, onSuccess } = this.props;
+    const { response } = await submit(this, path, {
+      ...params,
       // Authenticator apps often show codes in groups separated by spaces.
       code: code?.doGetValue().replace(/\s/g, ''),
       password: password?.doGetValue(),
     });
-    if (!answer) code?.setFocus();
+    if (!response) code?.setFocus();
     else if (onSuccess) onSuccess();
-    else finishSignIn(this, answer);
+    else finishSignIn(this, response);
   };
 
   sendAgain = async () => {
     this.codeInput.current?.setFocus();
-    const { sendPath = '', about } = this.props;
-    const { answer } = await submit(this, sendPath, about);
-    if (answer) this.setState({ isSubmitting: false });
-    return answer !== undefined;
+    const { sendPath = '', params } = this.props;
+    const { response } = await submit(this, sendPath, params);
+    if (response) this.setState({ isSubmitting: false });
+    return response !== undefined;
   };
 
   override render() {

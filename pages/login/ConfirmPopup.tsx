@@ -33,10 +33,10 @@ export class ConfirmPopup extends Component<ConfirmPopupProps, { beforeShown: bo
 
   override render() {
     const { title, content, className = '', onClose } = this.props;
-    const look = this.state.beforeShown ? 'popup-before-shown' : '';
+    const stateClass = this.state.beforeShown ? 'popup-before-shown' : '';
     return (
       <Popup
-        className={`${className} ${look}`}
+        className={`${className} ${stateClass}`}
         title={title}
         body={content}
         footer={this.getFooter()}

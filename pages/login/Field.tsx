@@ -13,13 +13,13 @@ interface FieldProps extends InputProps {
   icon: string;
   type?: 'text' | 'password';
   /** Returns the key of an error message, or undefined if the value is valid. */
-  findFault: (value: string) => TextKey | undefined;
+  validate: (value: string) => TextKey | undefined;
   /** Rendered after the input, inside the field's border. */
   children?: ReactNode;
 }
 
 interface FieldState {
-  fault?: TextKey;
+  error?: TextKey;
   /** True while a password is shown as plain text. */
   isShown: boolean;
 }
@@ -44,14 +44,14 @@ export class Field extends Component<FieldProps, FieldState> {
 
   /** Validates the value, shows any error, and returns whether the value is valid. */
   check(): boolean {
-    const fault = this.props.findFault(this.doGetValue());
-    this.setState({ fault });
-    return fault === undefined;
+    const error = this.props.validate(this.doGetValue());
+    this.setState({ error });
+    return error === undefined;
   }
 
   override render() {
-    const { label, icon, findFault, children, type = 'text', ...input } = this.props;
-    const { fault, isShown } = this.state;
+    const { label, icon, validate, children, type = 'text', ...input } = this.props;
+    const { error, isShown } = this.state;
     const id = `field-${input.name}`;
     return (
       <div className="field">
@@ -64,9 +64,9 @@ export class Field extends Component<FieldProps, FieldState> {
             ref={this.input}
             // Preact's types accept "text" or "password" here, but not their union.
             type={(isShown ? 'text' : type) as 'text'}
-            aria-invalid={fault !== undefined}
-            aria-describedby={`${id}-fault`}
-            onInput={() => fault && this.setState({ fault: undefined })}
+            aria-invalid={error !== undefined}
+            aria-describedby={`${id}-error`}
+            onInput={() => error && this.setState({ error: undefined })}
             spellcheck={false}
             autoCapitalize="off"
           />
@@ -82,8 +82,8 @@ export class Field extends Component<FieldProps, FieldState> {
           )}
           {children}
         </div>
-        <p id={`${id}-fault`} className="field-fault" role="alert">
-          {fault && t(fault)}
+        <p id={`${id}-error`} className="field-error" role="alert">
+          {error && t(error)}
         </p>
       </div>
     );
@@ -92,22 +92,22 @@ export class Field extends Component<FieldProps, FieldState> {
 
 /** Validates all fields, focuses the first invalid one, and returns whether all are valid. */
 export function checkFields(...fields: (Pick<Field, 'check' | 'setFocus'> | null)[]): boolean {
-  const faulty = fields.filter((field) => field?.check() === false);
-  faulty[0]?.setFocus();
-  return faulty.length === 0;
+  const invalid = fields.filter((field) => field?.check() === false);
+  invalid[0]?.setFocus();
+  return invalid.length === 0;
 }
 
 export const isPhone = (account: string): boolean => /^\+?[\d\s()-]{5,20}$/.test(account);
 
 /** Catches only obvious typos. The server does the real validation. */
-export const accountFault = (account: string): TextKey | undefined => {
+export const validateAccount = (account: string): TextKey | undefined => {
   if (!account) return 'enter_account';
   return isPhone(account) || /^[^\s@]+@[^\s@]+$/.test(account) ? undefined : 'wrong_account';
 };
 
-export const passwordFault = (password: string): TextKey | undefined => (password ? undefined : 'enter_password');
+export const validatePassword = (password: string): TextKey | undefined => (password ? undefined : 'enter_password');
 
-export const newPasswordFault = (password: string): TextKey | undefined =>
-  passwordFault(password) ?? (password.length < 8 ? 'short_password' : undefined);
+export const validateNewPassword = (password: string): TextKey | undefined =>
+  validatePassword(password) ?? (password.length < 8 ? 'short_password' : undefined);
 
-export const codeFault = (code: string): TextKey | undefined => (code ? undefined : 'enter_code');
+export const validateCode = (code: string): TextKey | undefined => (code ? undefined : 'enter_code');

@@ -7,7 +7,7 @@ import { ResultScreen } from './ResultScreen.tsx';
 import { SignFrame } from './SignFrame.tsx';
 import { SubmitButton } from './SubmitButton.tsx';
 import { type RequestState, submit } from './server.ts';
-import { isWechatBinding, queryWith, t, usernameInAddress } from './site.ts';
+import { isWechatBinding, queryWith, t, usernameInUrl } from './site.ts';
 import { Tip } from './Tip.tsx';
 
 /** Requests a password reset link or code from the server. */
@@ -24,11 +24,11 @@ export class ForgetPasswordScreen extends Component<object, RequestState & { sen
     const account = this.accountInput.current;
     if (!account || !checkFields(account)) return;
     const username = account.doGetValue();
-    const { answer, failure } = await submit(this, '/sign/requestRestPassword', { username });
+    const { response, failure } = await submit(this, '/sign/requestRestPassword', { username });
     const codePath = isWechatBinding ? '/wechat/bind/resetPhonePassword' : '/sign/resetPhonePassword';
     if (failure === 'no_user_info') location.assign(`/sign/requestRestPassword/fail?${queryWith(username)}`);
-    else if (answer && isPhone(username)) location.assign(`${codePath}?${queryWith(username)}`);
-    else if (answer) this.setState({ sentTo: username });
+    else if (response && isPhone(username)) location.assign(`${codePath}?${queryWith(username)}`);
+    else if (response) this.setState({ sentTo: username });
     else account.setFocus();
   };
 
@@ -41,13 +41,13 @@ export class ForgetPasswordScreen extends Component<object, RequestState & { sen
         <p className="sign-message">{t('reset_password_hint')}</p>
         <Tip failure={failure} />
         <form noValidate>
-          <AccountField field={this.accountInput} defaultValue={usernameInAddress} />
+          <AccountField field={this.accountInput} defaultValue={usernameInUrl} />
           <SubmitButton isForm isSubmitting={isSubmitting} loadingText={t('sending')} onSubmit={this.send}>
             {t('reset_password_send')}
           </SubmitButton>
         </form>
         <nav className="sign-links">
-          <BackLink username={usernameInAddress} />
+          <BackLink username={usernameInUrl} />
         </nav>
       </SignFrame>
     );

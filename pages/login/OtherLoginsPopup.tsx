@@ -10,32 +10,32 @@ export interface SignMethod {
 }
 
 /** How long the pointer has to stay before the list opens, or stay away before it closes. */
-const DELAY = 300;
+const HOVER_DELAY_MS = 300;
 
 /** A list of other sign-in methods that opens on hover, on click or from the keyboard. */
 export class OtherLoginsPopup extends Component<{ otherMethods: SignMethod[] }, { isShowPopup: boolean }> {
   override state = { isShowPopup: false };
-  opening = 0;
-  closing = 0;
+  openTimer = 0;
+  closeTimer = 0;
 
   override componentWillUnmount() {
     this.show(false);
   }
 
   show(isShowPopup: boolean) {
-    clearTimeout(this.opening);
-    clearTimeout(this.closing);
+    clearTimeout(this.openTimer);
+    clearTimeout(this.closeTimer);
     this.setState({ isShowPopup });
   }
 
-  enter = () => {
-    clearTimeout(this.closing);
-    this.opening = window.setTimeout(() => this.show(true), DELAY);
+  scheduleOpen = () => {
+    clearTimeout(this.closeTimer);
+    this.openTimer = window.setTimeout(() => this.show(true), HOVER_DELAY_MS);
   };
 
-  leave = () => {
-    clearTimeout(this.opening);
-    this.closing = window.setTimeout(() => this.show(false), DELAY);
+  scheduleClose = () => {
+    clearTimeout(this.openTimer);
+    this.closeTimer = window.setTimeout(() => this.show(false), HOVER_DELAY_MS);
   };
 
   closeOnEscape = ({ key, currentTarget }: KeyboardEvent) => {
@@ -45,7 +45,7 @@ export class OtherLoginsPopup extends Component<{ otherMethods: SignMethod[] }, 
     this.show(false);
   };
 
-  closeWithoutFocus = ({ currentTarget, relatedTarget }: FocusEvent<HTMLElement>) => {
+  closeOnBlur = ({ currentTarget, relatedTarget }: FocusEvent<HTMLElement>) => {
     if (!currentTarget.contains(relatedTarget as Node | null)) this.show(false);
   };
 
@@ -55,10 +55,10 @@ export class OtherLoginsPopup extends Component<{ otherMethods: SignMethod[] }, 
       // biome-ignore lint/a11y/noStaticElementInteractions: the interactive elements are the buttons inside.
       <div
         className="other-logins"
-        onPointerEnter={this.enter}
-        onPointerLeave={this.leave}
+        onPointerEnter={this.scheduleOpen}
+        onPointerLeave={this.scheduleClose}
         onKeyDown={this.closeOnEscape}
-        onBlur={this.closeWithoutFocus}
+        onBlur={this.closeOnBlur}
       >
         <button type="button" aria-expanded={isShowPopup} onClick={() => this.show(true)}>
           {t('try_another_way')}

@@ -22,8 +22,8 @@ export class ResetPasswordScreen extends Component<object, RequestState & { isDo
     const password = this.passwordInput.current;
     if (!password || !checkFields(password)) return;
     const code = new URLSearchParams(location.search).get('code');
-    const { answer } = await submit(this, '/sign/resetPassword', { code, password: password.doGetValue() });
-    if (answer) this.setState({ isDone: true });
+    const { response } = await submit(this, '/sign/resetPassword', { code, password: password.doGetValue() });
+    if (response) this.setState({ isDone: true });
     else password.setFocus();
   };
 

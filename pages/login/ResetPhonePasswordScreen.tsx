@@ -16,7 +16,7 @@ export class ResetPhonePasswordScreen extends Component<object, { isDone: boolea
         <CodeForm
           hint={t('code_sent_to', username)}
           path="/sign/resetPhonePassword"
-          about={{ username }}
+          params={{ username }}
           sendPath="/sign/requestRestPassword"
           withNewPassword
           onSuccess={() => this.setState({ isDone: true })}

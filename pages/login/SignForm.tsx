@@ -11,8 +11,8 @@ import { otherMethods } from './otherMethods.ts';
 import { RiskNotice } from './RiskNotice.tsx';
 import { getMfaSetting } from './requests.ts';
 import { SubmitButton } from './SubmitButton.tsx';
-import { type Answer, failureOf, finishSignIn, type RequestState, readRecord, submit } from './server.ts';
-import { desktopApi, isWechatBinding, queryWith, SiteStatus, t, usernameInAddress } from './site.ts';
+import { failureOf, finishSignIn, parseRecord, type RequestState, type ResponseBody, submit } from './server.ts';
+import { desktopApi, isWechatBinding, queryWith, SiteStatus, t, usernameInUrl } from './site.ts';
 import { Tip } from './Tip.tsx';
 import { type MfaSetting, VerificationView } from './VerificationView.tsx';
 
@@ -46,7 +46,7 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
       if (SiteStatus.hasServer) this.emailOrPhoneInput.current?.setFocus();
       else this.withoutAccountButton.current?.focus();
     });
-    desktopApi.redirectToVerificationView(this.goOnWith);
+    desktopApi.redirectToVerificationView(this.startVerification);
   }
 
   override componentDidUpdate(_: SignFormProps, before: SignFormState) {
@@ -55,11 +55,11 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
   }
 
   /** Loads the settings of the second verification step that the server requires, and shows it. */
-  goOnWith = (safetyInfo: SafetyInfo) => {
+  startVerification = (safetyInfo: SafetyInfo) => {
     const { authId } = safetyInfo;
     if (!authId) return this.signinSuccessCallback(safetyInfo);
     getMfaSetting(authId, (text, status) => {
-      const mfaSetting = status === 200 ? readRecord(text) : undefined;
+      const mfaSetting = status === 200 ? parseRecord(text) : undefined;
       if (!mfaSetting) {
         console.warn(status === 200 ? 'response parse error' : 'err', status);
         return this.setState({ isSubmitting: false, failure: failureOf(text, status) });
@@ -69,9 +69,9 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
     });
   };
 
-  signinSuccessCallback(answer: Answer) {
+  signinSuccessCallback(response: ResponseBody) {
     trackBizEvent('sign', 'signin');
-    finishSignIn(this, answer);
+    finishSignIn(this, response);
   }
 
   /** Returns the page's query string, with the account that is currently entered. */
@@ -87,12 +87,12 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
       this.captchaInput.current,
     ];
     if (!checkFields(account, password, captcha)) return;
-    const { answer, failure } = await submit(this, isWechatBinding ? `/wechat/bind${location.search}` : '/signin', {
+    const { response, failure } = await submit(this, isWechatBinding ? `/wechat/bind${location.search}` : '/signin', {
       username: account?.doGetValue(),
       password: password?.doGetValue(),
       ...captcha?.doGetValue(),
     });
-    if (answer) return this.signinSuccessCallback(answer);
+    if (response) return this.signinSuccessCallback(response);
     captcha?.renew();
     if (failure === 'enter_captcha') this.setState({ isShowCaptchaInput: true });
     (failure === 'wrong_captcha' ? captcha : password)?.setFocus();
@@ -110,7 +110,7 @@ export class SignForm extends Component<SignFormProps, SignFormState> {
         <NoServerHint button={this.withoutAccountButton} />
         <Tip failure={isAtRisk ? undefined : failure} />
         <form noValidate>
-          <AccountField field={this.emailOrPhoneInput} defaultValue={usernameInAddress || lastUser} />
+          <AccountField field={this.emailOrPhoneInput} defaultValue={usernameInUrl || lastUser} />
           <PasswordField field={this.passwordInput} />
           <Captcha ref={this.captchaInput} {...captchaMode} isShowCaptchaInput={isShowCaptchaInput} />
           <SubmitButton isForm isSubmitting={isSubmitting} loadingText={t('signing_in')} onSubmit={this.signIn}>

@@ -25,15 +25,15 @@ const screens = new Map<PageType, () => ReactNode>([
 /** Shows the screen that the main process asked for. Switching screens always reloads the page. */
 export class SignPage extends Component {
   override componentDidMount() {
-    this.leaveLark();
+    this.redirectInLark();
   }
 
   override componentDidUpdate() {
-    this.leaveLark();
+    this.redirectInLark();
   }
 
   /** Lark's built-in browser signs users in automatically, through a separate URL. */
-  leaveLark() {
+  redirectInLark() {
     if (/lark/i.test(navigator.userAgent)) location.assign('/feishuSignout');
   }
 

@@ -5,7 +5,7 @@ import { SignUpForm } from './SignUpForm.tsx';
 import { pageInfo, type TextKey, t } from './site.ts';
 
 /** Returns the header content that links from the sign-in form to the sign-up form, or back. */
-function wayTo(path: string, question: TextKey, label: TextKey, shortLabel = label) {
+function headerLinkTo(path: string, question: TextKey, label: TextKey, shortLabel = label) {
   const link = (label: TextKey) => (
     <a className="button" href={path}>
       {t(label)}
@@ -28,7 +28,7 @@ export class SignScreen extends Component<object, { isVerifying: boolean }> {
     const { isVerifying } = this.state;
     if (pageInfo.type === 'signup') {
       return (
-        <SignFrame title={t('sign_create_free_account')} {...wayTo('/signin', 'have_account', 'sign_in')}>
+        <SignFrame title={t('sign_create_free_account')} {...headerLinkTo('/signin', 'have_account', 'sign_in')}>
           <SignUpForm />
         </SignFrame>
       );
@@ -36,7 +36,7 @@ export class SignScreen extends Component<object, { isVerifying: boolean }> {
     return (
       <SignFrame
         title={t(isVerifying ? 'confirm_sign_in' : 'sign_in')}
-        {...(!isVerifying && wayTo('/signup', 'no_account', 'sign_create_free_account', 'sign_up'))}
+        {...(!isVerifying && headerLinkTo('/signup', 'no_account', 'sign_create_free_account', 'sign_up'))}
       >
         <SignForm setDefaultValue redirectVerification={(isVerifying) => this.setState({ isVerifying })} />
       </SignFrame>

@@ -9,7 +9,7 @@ import { NoServerHint } from './NoServerHint.tsx';
 import { PageEventBus } from './PageEventBus.ts';
 import { SubmitButton } from './SubmitButton.tsx';
 import { finishSignIn, type RequestState, submit } from './server.ts';
-import { SiteStatus, sitePath, t, usernameInAddress } from './site.ts';
+import { SiteStatus, sitePath, t, usernameInUrl } from './site.ts';
 import { TermsCheckbox } from './TermsCheckbox.tsx';
 import { Tip } from './Tip.tsx';
 
@@ -48,7 +48,7 @@ export class SignUpForm extends Component<object, SignUpFormState> {
    * Validates the account on blur, unless a link or button is being pressed: the error line would shift that element
    * and the click would miss it.
    */
-  checkWhenLeft = () => {
+  checkOnBlur = () => {
     const account = this.usernameInput.current;
     if (account?.doGetValue() && !this.clickedElement?.closest('a, button, label, [type=submit]')) account.check();
     this.clickedElement = undefined;
@@ -64,12 +64,12 @@ export class SignUpForm extends Component<object, SignUpFormState> {
     if (!checkFields(account, password, captcha)) return;
     if (SiteStatus.isCnSite && !this.state.isTosConfirm) return PageEventBus.publish(undefined, 'showTosTooltip');
     const username = account?.doGetValue() ?? '';
-    const { answer, failure } = await submit(this, '/signup', {
+    const { response, failure } = await submit(this, '/signup', {
       username,
       password: password?.doGetValue(),
       ...captcha?.doGetValue(),
     });
-    if (!answer) {
+    if (!response) {
       captcha?.renew();
       if (failure === 'enter_captcha') {
         return this.setState({ isShowCaptchaInput: true }, () => captcha?.setFocus());
@@ -78,8 +78,8 @@ export class SignUpForm extends Component<object, SignUpFormState> {
     }
     trackBizEvent('sign', 'signup');
     // The server may first require verifying the email address or phone number.
-    if (answer.isCodeSent) location.assign(sitePath('/sign/checkSignup', username));
-    else finishSignIn(this, answer);
+    if (response.isCodeSent) location.assign(sitePath('/sign/checkSignup', username));
+    else finishSignIn(this, response);
   };
 
   renderAgreePolicy() {
@@ -98,7 +98,7 @@ export class SignUpForm extends Component<object, SignUpFormState> {
         <NoServerHint />
         <Tip failure={failure} />
         <form noValidate>
-          <AccountField field={this.usernameInput} defaultValue={usernameInAddress} onBlur={this.checkWhenLeft} />
+          <AccountField field={this.usernameInput} defaultValue={usernameInUrl} onBlur={this.checkOnBlur} />
           <NewPasswordField field={this.passwordInput} label={t('password')} />
           <Captcha ref={this.captchaInput} {...captchaMode} isShowCaptchaInput={isShowCaptchaInput} />
           {SiteStatus.isCnSite && (

@@ -17,7 +17,7 @@ export function VerificationView({ authId, setting: { sentTo } }: { authId: stri
         key={authId}
         hint={isSent ? t('code_sent_to', sentTo) : t('code_from_app')}
         path="/sign/mfa"
-        about={{ authId }}
+        params={{ authId }}
         sendPath={isSent ? '/sign/mfa/send' : undefined}
       />
       <nav className="sign-links">

@@ -16,18 +16,18 @@ export interface TrackRecord {
 }
 
 export function sendTrackRecord(record: TrackRecord, onSuccess = () => {}, onFailure = () => {}): Promise<void> {
-  return new Promise((done) => {
-    postRequest(reporting.eventAddress, JSON.stringify(record), (_, status) => {
+  return new Promise((resolve) => {
+    postRequest(reporting.eventUrl, JSON.stringify(record), (_, status) => {
       if (status === 200) onSuccess();
       else onFailure();
-      done();
+      resolve();
     });
   });
 }
 
 /** Sends an analytics event, if an endpoint is configured. */
 export async function trackEvent(record: TrackRecord): Promise<void> {
-  if (!reporting.eventAddress) return;
+  if (!reporting.eventUrl) return;
   await sendTrackRecord(record).catch(() => {});
   if (SiteStatus.isCnSite) return;
   const commands = (window as unknown as Record<string, unknown[] | undefined>)[reporting.tagManager.queue];

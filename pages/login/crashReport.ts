@@ -19,9 +19,9 @@ export const getPageVersion = (): string => '8050';
 
 /** Starts reporting errors in the site's own scripts, if an endpoint is configured. */
 export function initCrashReport(): void {
-  const address = SiteStatus.isCnSite ? reporting.crashAddress.cnSite : reporting.crashAddress.international;
-  if (!SiteStatus.isProductMode || !address) return;
-  const url = new URL(address);
+  const endpoint = SiteStatus.isCnSite ? reporting.crashUrl.cnSite : reporting.crashUrl.international;
+  if (!SiteStatus.isProductMode || !endpoint) return;
+  const url = new URL(endpoint);
   url.searchParams.set('key', url.username);
   url.username = '';
   const scope = {

@@ -1,5 +1,5 @@
 import type { FocusEventHandler, Ref } from 'preact/compat';
-import { accountFault, Field, newPasswordFault, passwordFault } from './Field.tsx';
+import { Field, validateAccount, validateNewPassword, validatePassword } from './Field.tsx';
 import { t } from './site.ts';
 
 interface AccountFieldProps {
@@ -15,7 +15,7 @@ export const AccountField = ({ field, ...input }: AccountFieldProps) => (
     label={t('account')}
     icon="email"
     autoComplete="username"
-    findFault={accountFault}
+    validate={validateAccount}
     {...input}
   />
 );
@@ -28,7 +28,7 @@ export const PasswordField = ({ field }: { field: Ref<Field> }) => (
     label={t('password')}
     icon="password"
     autoComplete="current-password"
-    findFault={passwordFault}
+    validate={validatePassword}
   />
 );
 
@@ -40,6 +40,6 @@ export const NewPasswordField = ({ field, label = t('new_password') }: { field: 
     label={label}
     icon="password"
     autoComplete="new-password"
-    findFault={newPasswordFault}
+    validate={validateNewPassword}
   />
 );

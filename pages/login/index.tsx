@@ -14,7 +14,7 @@ if (removal) {
 initCrashReport();
 document.documentElement.lang = toLanguageTag(language);
 
-const place = document.createElement('div');
-(document.getElementById('app') ?? document.body.firstElementChild)?.replaceWith(place);
+const root = document.createElement('div');
+(document.getElementById('app') ?? document.body.firstElementChild)?.replaceWith(root);
 // The font loads after the stylesheet. Rendering before it arrives would make the layout jump.
-document.fonts.load(getComputedStyle(document.body).font, 'aя').finally(() => render(<SignPage />, place));
+document.fonts.load(getComputedStyle(document.body).font, 'aя').finally(() => render(<SignPage />, root));

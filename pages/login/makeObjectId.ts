@@ -14,15 +14,15 @@ type Source = [] | [text: string] | [id: ObjectId] | [timestamp: number, machine
 const random = (end: number) => Math.floor(Math.random() * end);
 
 function readMachine(): number {
-  const drawn = random(COUNT_END);
+  const generated = random(COUNT_END);
   try {
     const stored = Number.parseInt(localStorage.getItem(MACHINE_KEY) ?? '', 10);
-    const machine = stored >= 0 && stored < COUNT_END ? stored : drawn;
+    const machine = stored >= 0 && stored < COUNT_END ? stored : generated;
     localStorage.setItem(MACHINE_KEY, `${machine}`);
     return machine;
   } catch {
     // Without local storage, each page load gets a new machine number.
-    return drawn;
+    return generated;
   }
 }
 

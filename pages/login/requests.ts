@@ -1,6 +1,6 @@
-import { isOwnAddress, QeDeviceInfo, SiteStatus } from './site.ts';
+import { isOwnUrl, QeDeviceInfo, SiteStatus } from './site.ts';
 
-type Report = (status: number | null, text: string | undefined, request: XMLHttpRequest) => void;
+type Callback = (status: number | null, text: string | undefined, request: XMLHttpRequest) => void;
 
 export interface RequestOptions {
   url: string;
@@ -15,15 +15,15 @@ export interface RequestOptions {
 }
 
 /** Sends a request. `callback` is called exactly once, even if several events report the end. */
-export function sendRequest(options: RequestOptions, callback: Report): XMLHttpRequest {
+export function sendRequest(options: RequestOptions, callback: Callback): XMLHttpRequest {
   const { url, body, method = body ? 'POST' : 'GET', async = true } = options;
   const request = createRequest(options.cors);
   let isDone = false;
   const report = (status: number | null, text?: string) => () => {
     if (isDone) return;
     isDone = true;
-    const answer = request.status === 0 ? 'Error' : request.response || request.responseText || text;
-    callback(request.status ?? status, answer, request);
+    const response = request.status === 0 ? 'Error' : request.response || request.responseText || text;
+    callback(request.status ?? status, response, request);
   };
   const loaded = report(200);
   const failed = report(null, 'Error');
@@ -76,7 +76,7 @@ export function postRequest(
   removedHeaders: readonly string[] = [],
 ): void {
   const headers: Record<string, string> = {
-    ...(isOwnAddress(url) && { 'X-Csrftoken': guardToken(), 'X-Device': toAsciiJson(QeDeviceInfo) }),
+    ...(isOwnUrl(url) && { 'X-Csrftoken': guardToken(), 'X-Device': toAsciiJson(QeDeviceInfo) }),
     'Content-Type': 'application/json',
     ...extraHeaders,
   };

@@ -6,7 +6,7 @@ import { postRequest } from './requests.ts';
 import type { TextKey } from './site.ts';
 import { desktopApi, SiteStatus } from './site.ts';
 
-export type Answer = Record<string, unknown>;
+export type ResponseBody = Record<string, unknown>;
 
 /** The message to show for each `errorCode` of the server. */
 const failures = new Map<unknown, TextKey>([
@@ -21,7 +21,7 @@ const failures = new Map<unknown, TextKey>([
   ['too_many_attempts', 'too_many_attempts'],
 ]);
 
-export function readRecord(text = ''): Answer | undefined {
+export function parseRecord(text = ''): ResponseBody | undefined {
   try {
     const value: unknown = JSON.parse(text);
     return isRecord(value) ? value : undefined;
@@ -32,7 +32,7 @@ export function readRecord(text = ''): Answer | undefined {
 
 export function failureOf(text: string | undefined, status: number | null): TextKey {
   if (!status) return 'offline';
-  const errorCode = readRecord(text)?.errorCode;
+  const errorCode = parseRecord(text)?.errorCode;
   const known = failures.get(errorCode);
   if (!known) {
     const extra = typeof errorCode === 'string' ? { errorCode } : {};
@@ -52,44 +52,47 @@ export function submit<State extends RequestState>(
   form: Component<unknown, State>,
   path: string,
   body: object,
-): Promise<{ answer?: Answer; failure?: TextKey }> {
-  return new Promise((done) => {
+): Promise<{ response?: ResponseBody; failure?: TextKey }> {
+  return new Promise((resolve) => {
     const fail = (failure: TextKey) => {
       form.setState({ isSubmitting: false, failure } as State);
-      done({ failure });
+      resolve({ failure });
     };
     // A request to a reserved host would fail with a misleading "offline" message.
     if (!SiteStatus.hasServer) return fail('no_server_to_send');
     form.setState({ isSubmitting: true, failure: undefined } as State);
     postRequest(SiteStatus.site + path, JSON.stringify(body), (text, status) => {
-      const answer = status === 200 ? readRecord(text || '{}') : undefined;
-      if (answer) done({ answer });
+      const response = status === 200 ? parseRecord(text || '{}') : undefined;
+      if (response) resolve({ response });
       else fail(failureOf(text, status));
     });
   });
 }
 
 /** Converts the server's response to a sign-in result. Returns undefined if it has neither a token nor an `authId`. */
-function readSignIn(answer: Answer): SignInResult | undefined {
-  const { token, expires, authId, inboxId, username, teamUser, ds, userId } = answer;
+function readSignIn(response: ResponseBody): SignInResult | undefined {
+  const { token, expires, authId, inboxId, username, teamUser, ds, userId } = response;
   if (typeof token === 'string' && token) {
     // The main process validates these fields.
     const user = { inboxId, username, teamUser, ds, userId } as Partial<UserRecord>;
     return { mode: 'account', token, user, ...(typeof expires === 'number' && { expires }) };
   }
-  return typeof authId === 'string' && authId ? { mode: 'verify', safetyInfo: { ...answer, authId } } : undefined;
+  return typeof authId === 'string' && authId ? { mode: 'verify', safetyInfo: { ...response, authId } } : undefined;
 }
 
 /** How long the form stays disabled while the main window opens. */
-const PATIENCE = 5000;
+const MAIN_WINDOW_TIMEOUT_MS = 5000;
 
 /** Passes a sign-in result to the main process, which then replaces this window with the main window. */
-export function finishSignIn<State extends RequestState>(form: Component<unknown, State>, answer: Answer): void {
-  const result = readSignIn(answer);
+export function finishSignIn<State extends RequestState>(
+  form: Component<unknown, State>,
+  response: ResponseBody,
+): void {
+  const result = readSignIn(response);
   if (result) {
     desktopApi.loginWithToken(result);
     // If the main window fails to open, let the user submit again.
-    setTimeout(() => form.setState({ isSubmitting: false } as State), PATIENCE);
+    setTimeout(() => form.setState({ isSubmitting: false } as State), MAIN_WINDOW_TIMEOUT_MS);
   } else {
     form.setState({ isSubmitting: false, failure: 'request_failed' } as State);
   }

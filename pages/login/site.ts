@@ -52,10 +52,10 @@ const ownOrigins = new Set([
 ]);
 
 /** Whether a URL is on one of the product's servers. Only those may receive identifying headers. */
-export const isOwnAddress = (address: string): boolean => ownOrigins.has(new URL(address).origin);
+export const isOwnUrl = (url: string): boolean => ownOrigins.has(new URL(url).origin);
 
 /** The "username" query parameter of the page's URL. */
-export const usernameInAddress = new URLSearchParams(location.search).get('username') ?? '';
+export const usernameInUrl = new URLSearchParams(location.search).get('username') ?? '';
 
 /** True on the screens for linking a WeChat account. */
 export const isWechatBinding = pageInfo.type.startsWith('wechatBind');

@@ -31,12 +31,12 @@ export function createTitleBar(controls: WindowControls, { hideWhenClickingClose
 
   draw(add('minimize', controls.minimize), 'minimize');
   const size = add('size', controls.toggleMaximize);
-  const followSize = () => {
-    const fills = window.outerWidth >= screen.availWidth && window.outerHeight >= screen.availHeight;
-    draw(size, fills ? 'restoreDown' : 'maximize');
+  const updateSizeButton = () => {
+    const isMaximized = window.outerWidth >= screen.availWidth && window.outerHeight >= screen.availHeight;
+    draw(size, isMaximized ? 'restoreDown' : 'maximize');
   };
-  followSize();
-  window.addEventListener('resize', followSize);
+  updateSizeButton();
+  window.addEventListener('resize', updateSizeButton);
   draw(add('close', hideWhenClickingClose ? controls.hide : controls.close), 'close');
   document.documentElement.append(bar);
 }

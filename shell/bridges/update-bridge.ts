@@ -6,10 +6,10 @@ declare const platform: PageBridge;
 
 const desktopApi: UpdateDesktopApi = {
   onSetText(callback) {
-    const hand = ({ texts, releaseVersion }: UpdateText) => callback({}, texts, releaseVersion);
+    const deliver = ({ texts, releaseVersion }: UpdateText) => callback({}, texts, releaseVersion);
     const text = ask('get-update-text');
-    if (text) hand(text);
-    on('set-update-text', hand);
+    if (text) deliver(text);
+    on('set-update-text', deliver);
   },
   closeUpdateWindow: () => tell('close-update-window'),
   cancelUpdateWindow: (skipVersion) => tell('cancel-update-window', skipVersion),

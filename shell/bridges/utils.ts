@@ -74,8 +74,8 @@ export function styleWhenInteractive(style: string): void {
 
 /** Adds the edition's analytics script, if one is configured. */
 export function insertAnalytics(isCnSite: boolean): void {
-  const { address, id, queue } = isCnSite ? reporting.webStatistics : reporting.tagManager;
-  if (!address) return;
+  const { url, id, queue } = isCnSite ? reporting.webStatistics : reporting.tagManager;
+  if (!url) return;
   const globals = window as unknown as Record<string, unknown[]>;
   globals[queue] ??= [];
   const commands = globals[queue];
@@ -89,9 +89,9 @@ export function insertAnalytics(isCnSite: boolean): void {
   }
   const loader = document.createElement('script');
   loader.async = true;
-  loader.src = `https://${address}?id=${encodeURIComponent(id)}`;
-  const holder = document.createElement('div');
-  holder.hidden = true;
-  holder.append(loader);
-  document.body.append(holder);
+  loader.src = `https://${url}?id=${encodeURIComponent(id)}`;
+  const container = document.createElement('div');
+  container.hidden = true;
+  container.append(loader);
+  document.body.append(container);
 }

@@ -4,9 +4,9 @@ import { makeObjectId } from '../utils/makeObjectId.ts';
 
 /** Builds the device record for the server and the pages. Its id is generated once and stored. */
 export function installDeviceInfo(app: App): void {
-  const known = app.storage.getDeviceId();
-  const id = known || makeObjectId();
-  if (!known) app.storage.setDeviceId(id);
+  const storedId = app.storage.getDeviceId();
+  const id = storedId || makeObjectId();
+  if (!storedId) app.storage.setDeviceId(id);
   const { product_name, brother_product_name, brother_site_domain, ...logged } = app.config;
   app.logger.info(logged);
   app.deviceInfo = {
@@ -22,5 +22,5 @@ export function installDeviceInfo(app: App): void {
   };
   app.logger.info(`timezone ${Intl.DateTimeFormat().resolvedOptions().timeZone}`);
   app.logger.info(`date ${new Date().getTimezoneOffset()}`);
-  app.util.analyticsDevice(!known);
+  app.util.analyticsDevice(!storedId);
 }

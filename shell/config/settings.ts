@@ -23,13 +23,13 @@ export const settings = {
 /** Analytics and crash reporting endpoints. An empty URL turns that report off. */
 export const reporting = {
   /** Receives the device record. A full URL, including the scheme. */
-  deviceAddress: '',
+  deviceUrl: '',
   /** Receives the sign-in page's analytics events, one JSON record per request. */
-  eventAddress: '',
+  eventUrl: '',
   /** Receives the sign-in page's crash reports. The URL includes the project's key: "https://key@host/project". */
-  crashAddress: { cnSite: '', international: '' },
+  crashUrl: { cnSite: '', international: '' },
   /** The Chinese site's analytics script (a URL without a scheme), and the name of its global command queue. */
-  webStatistics: { address: '', id: '', queue: 'statisticsCommands' },
+  webStatistics: { url: '', id: '', queue: 'statisticsCommands' },
   /** The same for the international site. */
-  tagManager: { address: '', id: '', queue: 'dataLayer' },
+  tagManager: { url: '', id: '', queue: 'dataLayer' },
 };

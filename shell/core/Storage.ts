@@ -31,10 +31,10 @@ export class Storage {
 
   set<Key extends keyof Values>(key: Key, value: Values[Key] | undefined): void {
     this.values[key] = value;
-    const fresh = `${this.file}.new`;
+    const temporaryFile = `${this.file}.new`;
     try {
-      writeFileSync(fresh, JSON.stringify(this.values, null, 2), { mode: 0o600 });
-      renameSync(fresh, this.file);
+      writeFileSync(temporaryFile, JSON.stringify(this.values, null, 2), { mode: 0o600 });
+      renameSync(temporaryFile, this.file);
     } catch (error) {
       this.logger.warn('%s is not kept: %s', key, error);
     }

@@ -21,12 +21,12 @@ function readSession(value: unknown): Session | undefined {
   const { mode, token, user, expires } = value;
   if (mode !== 'account' || typeof token !== 'string' || token === '' || !isRecord(user)) return undefined;
   if (expires !== undefined && typeof expires !== 'number') return undefined;
-  const known = updateGlobalUserInfo(user);
-  const sound = Object.entries(updateGlobalUserInfo({})).every(([key, sample]) => {
-    const given = known[key as keyof UserRecord];
+  const userRecord = updateGlobalUserInfo(user);
+  const hasValidTypes = Object.entries(updateGlobalUserInfo({})).every(([key, sample]) => {
+    const given = userRecord[key as keyof UserRecord];
     return given === null || typeof given === typeof sample;
   });
-  return sound ? { mode, token, user: known, expires } : undefined;
+  return hasValidTypes ? { mode, token, user: userRecord, expires } : undefined;
 }
 
 /** Returns the stored session, even if it has expired. */

@@ -17,15 +17,19 @@ const tables = { en, fr, it, ja, ko, lt, lv, pl, pt, ru, tw, uk, zh };
 export type Language = keyof typeof tables;
 export type TextKey = keyof Texts;
 
-const byStart = ['en', 'fr', 'it', 'pt'] as const;
-const exact = ['ja', 'ko', 'lt', 'lv', 'pl', 'ru', 'uk', 'tw'] as const;
+const matchedByPrefix = ['en', 'fr', 'it', 'pt'] as const;
+const matchedExactly = ['ja', 'ko', 'lt', 'lv', 'pl', 'ru', 'uk', 'tw'] as const;
 
 /** Chooses the language of the shell's texts for a system locale. Falls back to English. */
 export function chooseLanguage(locale: string): Language {
   if (/^zh-(TW|HK)/i.test(locale)) return 'tw';
   if (/^zh/i.test(locale)) return 'zh';
-  const start = locale.slice(0, 2).toLowerCase();
-  return byStart.find((language) => language === start) ?? exact.find((language) => language === locale) ?? 'en';
+  const prefix = locale.slice(0, 2).toLowerCase();
+  return (
+    matchedByPrefix.find((language) => language === prefix) ??
+    matchedExactly.find((language) => language === locale) ??
+    'en'
+  );
 }
 
 export const textsOf = (language: Language): Texts => tables[language];

@@ -9,8 +9,8 @@ import { isOwnPage, type WindowKind } from '../windows/openWindow.ts';
 /** Whether the sender is the top frame of one of these kinds of window, showing its own page. Logs a refusal. */
 export function isAllowedSender(app: App, name: string, from: Sender, kinds: readonly WindowKind[]): boolean {
   const kind = app.windows.get(from.window)?.kind;
-  if (kind && kinds.includes(kind) && from.topFrame && isOwnPage(app, kind, from.address)) return true;
-  app.logger.warn('"%s" is refused from %s', name, from.address);
+  if (kind && kinds.includes(kind) && from.topFrame && isOwnPage(app, kind, from.url)) return true;
+  app.logger.warn('"%s" is refused from %s', name, from.url);
   return false;
 }
 

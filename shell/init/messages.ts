@@ -7,11 +7,11 @@ import type { MainInfo, Questions, SignInResult, SiteStatus, TitleBarTooltips, T
 import type { Sender, ShellWindow } from '../platform/DesktopPlatform.ts';
 import { withSystemRegion } from '../platform/locale.ts';
 import { getCorrectLocaleMap, updateGlobalUserInfo } from '../utils/index.ts';
-import { hasServer, siteAddress } from '../utils/site.ts';
+import { hasServer, siteUrl } from '../utils/site.ts';
 import { openExtraWindow } from '../windows/extra.ts';
 import { openLoginWindow } from '../windows/login.ts';
 import { openMainWindow } from '../windows/main.ts';
-import { chooseInNotice } from '../windows/notice.ts';
+import { handleNoticeChoice } from '../windows/notice.ts';
 import { allowedSenders, isAllowedSender, validators } from './gate.ts';
 
 type Answer<Value> = Value | undefined | Promise<Value>;
@@ -68,7 +68,7 @@ const handlers = (app: App): Handlers => ({
     if (version) app.updater?.skip(version);
     window.close();
   },
-  'choose-in-notice': chooseInNotice,
+  'choose-in-notice': handleNoticeChoice,
   'show-notification': (_, notification) => app.notification.show(notification),
   'close-notification': (_, tag) => app.notification.close(tag),
   'write-log': (_, level, text) => app.webLog[level](text),
@@ -105,7 +105,7 @@ const doubleClickAction = () =>
 
 async function siteStatus(app: App): Promise<SiteStatus> {
   const last = lastSession(app);
-  const site = siteAddress(app.config).origin;
+  const site = siteUrl(app.config).origin;
   const isOnline = hasServer(app.config);
   return {
     isCnSite: app.config.is_cn_site,

@@ -2,7 +2,7 @@ import type { App } from '../App.ts';
 import type { ShownNotification } from '../platform/DesktopPlatform.ts';
 import { localTime } from '../utils/localTime.ts';
 import { resolvePath } from '../utils/pathUtil.ts';
-import { bringForward } from '../windows/openWindow.ts';
+import { bringToFront } from '../windows/openWindow.ts';
 
 /** Shows system notifications for the main page, and closes them by tag. */
 export class NotificationManager {
@@ -19,7 +19,7 @@ export class NotificationManager {
       actions: app.isMac ? [app.t('complete')] : undefined,
     });
     if (!notification) return;
-    notification.on('click', () => bringForward(app.getCurrentWindow()));
+    notification.on('click', () => bringToFront(app.getCurrentWindow()));
     notification.on('show', () => app.logger.info('notification show'));
     notification.on('close', () => {
       // A later notification may have reused the tag.

@@ -14,9 +14,9 @@ export function installStore(app: App): void {
 export function currentStore(app: App): Store {
   const session = lastSession(app);
   if (!session) throw new Error('Nobody is signed in.');
-  const { dataTrouble, userDataFolder } = app.platform;
+  const { dataFolderProblem, userDataFolder } = app.platform;
   // Tasks saved in the temporary fallback folder would seem safe and be gone at the next start.
-  const file = dataTrouble ? null : join(userDataFolder, databaseName(session));
+  const file = dataFolderProblem ? null : join(userDataFolder, databaseName(session));
   const store = app.stores.get(file) ?? new Store(file, app.logger);
   app.stores.set(file, store);
   return store;

@@ -1,7 +1,7 @@
 import type { App } from '../App.ts';
 import { StateType } from '../core/updater/stateType.ts';
 import type { MenuItem } from '../platform/DesktopPlatform.ts';
-import { leaveFor } from '../windows/links.ts';
+import { openInBrowser } from '../windows/links.ts';
 
 export const separator: MenuItem = { separator: true };
 
@@ -36,5 +36,5 @@ export const inspect: MenuItem = { label: 'Inspect', role: 'toggleDevTools', key
 
 export const helpCenter = (app: App): MenuItem => ({
   label: 'Help Center',
-  click: () => leaveFor(app, new URL(app.config.protocol + app.config.help_domain)),
+  click: () => openInBrowser(app, new URL(app.config.protocol + app.config.help_domain)),
 });

@@ -11,13 +11,13 @@ export interface DesktopPlatform {
   /** An existing folder that only the user can read. */
   readonly userDataFolder: string;
   /** Set if the real data folder is unusable and a temporary one replaces it: the explanation for the user. */
-  readonly dataTrouble?: string;
+  readonly dataFolderProblem?: string;
   /** Passes a command-line switch to the browser. Must be called before `ready`. */
   setSwitch(name: string, value: string): void;
   /** Resolves to false if another instance is running. That instance then emits "second-instance". */
   claimSingleInstance(): Promise<boolean>;
   ready(): Promise<void>;
-  on(event: LifeEvent, run: () => void): void;
+  on(event: LifecycleEvent, listener: () => void): void;
   /** Registers a listener for when the browser can't start or has died. The program exits afterwards. */
   onFailure(listener: (reason: string) => void): void;
   /**
@@ -28,9 +28,9 @@ export interface DesktopPlatform {
   /** Exits without emitting those events. */
   exit(code?: number): void;
   /** Opens an https, http or mailto URL in the user's default application. Rejects for any other scheme. */
-  openOutside(address: string): Promise<void>;
+  openExternal(url: string): Promise<void>;
   /** Reads a cookie that a server has set. Pages on file: URLs can't read cookies themselves. */
-  cookie(address: string, name: string): Promise<string | undefined>;
+  cookie(url: string, name: string): Promise<string | undefined>;
   /** Deletes the cookies of all sites. */
   clearCookies(): Promise<void>;
   /** Returns immediately. Operations on the window are queued until it has opened. */
@@ -39,7 +39,7 @@ export interface DesktopPlatform {
   /** Registers the handler that answers a question. A page gets only the answers listed in its window's `questions`. */
   answer(message: string, reply: (from: Sender, ...values: unknown[]) => unknown): void;
   /** Registers the handler of a one-way message from a page. */
-  receive(message: string, take: (from: Sender, ...values: unknown[]) => void): void;
+  receive(message: string, handler: (from: Sender, ...values: unknown[]) => void): void;
   /** Registers the handler of a call. Its result or error message goes back to the document that called. */
   handle(name: string, handler: CallHandler): void;
   /** Replaces the application menu. Its shortcuts work in every window. */
@@ -50,14 +50,15 @@ export interface DesktopPlatform {
   notify(options: NotificationOptions): ShownNotification | undefined;
 }
 
-export type LifeEvent = 'second-instance' | 'activate' | 'window-all-closed' | 'before-quit' | 'will-quit' | 'quit';
+export type LifecycleEvent =
+  'second-instance' | 'activate' | 'window-all-closed' | 'before-quit' | 'will-quit' | 'quit';
 
 export type CallHandler = (from: Sender, ...args: unknown[]) => unknown;
 
 export interface Sender {
   readonly window: ShellWindow;
   /** The URL of the sending document. */
-  readonly address: string;
+  readonly url: string;
   /** False for a frame inside the page. */
   readonly topFrame: boolean;
 }
@@ -92,33 +93,33 @@ export interface ShellWindow {
   focus(): void;
   close(): void;
   /** Loads one of the program's own pages. `query` and `fragment` include their "?" and "#". */
-  loadFile(path: string, place?: { query?: string; fragment?: string }): Promise<void>;
-  loadAddress(address: string): Promise<void>;
+  loadFile(path: string, suffix?: { query?: string; fragment?: string }): Promise<void>;
+  loadUrl(url: string): Promise<void>;
   reload(): Promise<void>;
   /** Fires for every navigation that the page starts. `cancel` prevents it. */
-  onNavigate(handle: (target: string, cancel: () => void) => void): void;
-  onRedirect(handle: (target: string) => void): void;
+  onNavigate(listener: (target: string, cancel: () => void) => void): void;
+  onRedirect(listener: (target: string) => void): void;
   /** Fires when a web page is unreachable or has an error status. `cancel` keeps the current page. */
-  onLoadFailure(handle: (target: string, reason: string, cancel: () => void) => void): void;
+  onLoadFailure(listener: (target: string, reason: string, cancel: () => void) => void): void;
   /** Fires when the page tries to open a URL in a new window. The platform itself opens none. */
-  onOpenWindow(handle: (address: string) => void): void;
+  onOpenWindow(listener: (url: string) => void): void;
   /** Sets the function that builds the context menu for the clicked element. An empty array means no menu. */
-  onTextMenu(build: (place: TextPlace) => MenuItem[]): void;
+  onTextMenu(build: (target: TextContext) => MenuItem[]): void;
   /** Fires when the user clicks the window's close button. `cancel` keeps the window open. */
-  onClose(handle: (cancel: () => void) => void): void;
-  onClosed(handle: () => void): void;
+  onClose(listener: (cancel: () => void) => void): void;
+  onClosed(listener: () => void): void;
   /** Fires when the page's process has crashed or hangs. */
-  onTrouble(handle: (trouble: 'crashed' | 'unresponsive') => void): void;
+  onPageFailure(listener: (failure: 'crashed' | 'unresponsive') => void): void;
   /**
    * Fires for an uncaught exception or unhandled rejection, with its stack trace. A page on a file: URL can't report
    * those itself: its error event says only "Script error.", and it gets no event for a rejection.
    */
-  onScriptError(handle: (description: string) => void): void;
+  onScriptError(listener: (description: string) => void): void;
   /** Sends a message to the page's bridge. */
   send(message: string, ...values: unknown[]): void;
 }
 
-export interface TextPlace {
+export interface TextContext {
   readonly editable: boolean;
   readonly selectedText: string;
 }
@@ -170,8 +171,8 @@ export interface MenuItem {
 
 export interface TrayIcon {
   setMenu(items: MenuItem[]): void;
-  onClick(run: () => void): void;
-  onRightClick(run: () => void): void;
+  onClick(listener: () => void): void;
+  onRightClick(listener: () => void): void;
   popUpMenu(): void;
 }
 
@@ -184,7 +185,7 @@ export interface NotificationOptions {
 }
 
 export interface ShownNotification {
-  on(event: 'show' | 'click' | 'close', run: () => void): void;
-  onAction(run: (index: number) => void): void;
+  on(event: 'show' | 'click' | 'close', listener: () => void): void;
+  onAction(listener: (index: number) => void): void;
   close(): void;
 }

@@ -6,11 +6,11 @@ export class Listeners<Values extends unknown[]> {
     this.#listeners.push(listener);
   }
 
-  tell(...values: Values): void {
+  emit(...values: Values): void {
     for (const listener of this.#listeners) listener(...values);
   }
 
-  get any(): boolean {
+  get hasListeners(): boolean {
     return this.#listeners.length > 0;
   }
 }
@@ -21,7 +21,7 @@ export function isCancelled<Values extends unknown[]>(
   ...values: Values
 ): boolean {
   let cancelled = false;
-  listeners.tell(...values, () => {
+  listeners.emit(...values, () => {
     cancelled = true;
   });
   return cancelled;

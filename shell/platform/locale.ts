@@ -5,9 +5,9 @@ type Environment = Record<string, string | undefined>;
  * separate translations.
  */
 export function systemLocale(env: Environment = process.env): string {
-  const named = env.LC_ALL || env.LC_MESSAGES || env.LANG;
+  const locale = env.LC_ALL || env.LC_MESSAGES || env.LANG;
   // As in gettext, LANGUAGE is ignored if the locale is unset, "C" or "POSIX".
-  const preferred = named && !/^(C|POSIX)\b/.test(named) ? env.LANGUAGE?.split(':')[0] || named : 'en';
+  const preferred = locale && !/^(C|POSIX)\b/.test(locale) ? env.LANGUAGE?.split(':')[0] || locale : 'en';
   const tag = process.platform === 'linux' ? preferred : Intl.DateTimeFormat().resolvedOptions().locale;
   try {
     const { language, script } = new Intl.Locale(tag.replace(/[.@].*/, '').replace(/_/g, '-')).maximize();

@@ -26,13 +26,13 @@ const standardKeys: Partial<Record<MenuRole, string>> = {
 const modifiers = ['Ctrl', 'Alt', 'Shift', 'Cmd'];
 
 /** Returns a shortcut's canonical spelling: "CmdOrCtrl+shift+i" becomes "Ctrl+Shift+I", or "Shift+Cmd+I" on macOS. */
-export function normalKeys(keys: string, os: DesktopPlatform['os']): string {
-  const words = keys.split('+').map((word) => {
-    if (/^(cmdorctrl|commandorcontrol)$/i.test(word)) return os === 'darwin' ? 'Cmd' : 'Ctrl';
-    return word[0].toUpperCase() + word.slice(1).toLowerCase();
+export function normalizeKeys(keys: string, os: DesktopPlatform['os']): string {
+  const parts = keys.split('+').map((part) => {
+    if (/^(cmdorctrl|commandorcontrol)$/i.test(part)) return os === 'darwin' ? 'Cmd' : 'Ctrl';
+    return part[0].toUpperCase() + part.slice(1).toLowerCase();
   });
-  const key = words.pop();
-  return [...modifiers.filter((name) => words.includes(name)), key].join('+');
+  const key = parts.pop();
+  return [...modifiers.filter((name) => parts.includes(name)), key].join('+');
 }
 
 /** Maps each shortcut to its item, for all enabled items in the menus and their submenus. */
@@ -41,7 +41,7 @@ export function itemsByKeys(menus: readonly MenuItem[], os: DesktopPlatform['os'
   const visit = (item: MenuItem) => {
     if (item.enabled === false) return;
     const keys = item.keys ?? (item.role && standardKeys[item.role]);
-    if (keys) found.set(normalKeys(keys, os), item);
+    if (keys) found.set(normalizeKeys(keys, os), item);
     item.submenu?.forEach(visit);
   };
   menus.forEach(visit);

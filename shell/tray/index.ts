@@ -1,7 +1,7 @@
 import type { App } from '../App.ts';
 import type { TrayIcon } from '../platform/DesktopPlatform.ts';
 import { resolvePath } from '../utils/pathUtil.ts';
-import { bringForward } from '../windows/openWindow.ts';
+import { bringToFront } from '../windows/openWindow.ts';
 
 /** The system tray icon. On Linux it is how the user gets a hidden window back. */
 export class AppTray {
@@ -17,7 +17,7 @@ export class AppTray {
     if (app.isMac) this.tray?.onRightClick(() => this.tray?.popUpMenu());
   }
 
-  readonly restoreMainWindow = (): void => bringForward(this.app.getCurrentWindow());
+  readonly restoreMainWindow = (): void => bringToFront(this.app.getCurrentWindow());
 
   /** Rebuilds the menu in the current language. */
   updateMenuBar(): void {

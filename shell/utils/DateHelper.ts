@@ -8,23 +8,23 @@ export class DateHelper {
     if (!match) return undefined;
     const [year, month, day, hour, minute, second] = match.slice(1, 7).map(Number);
     const offset = 60 * Number(match[8]) + Number(match[9]);
-    const at = new Date(0);
-    at.setUTCFullYear(year, month - 1, day);
-    at.setUTCHours(hour, minute + (match[7] === '+' ? -offset : offset), second);
-    return at;
+    const date = new Date(0);
+    date.setUTCFullYear(year, month - 1, day);
+    date.setUTCHours(hour, minute + (match[7] === '+' ? -offset : offset), second);
+    return date;
   }
 
   /** Returns local midnight of a day given as a number such as 20240229. */
   static parseTimeStamp(day: number): Date {
-    const at = new Date(0);
-    at.setHours(0, 0, 0, 0);
-    at.setFullYear(Math.trunc(day / 10_000), Math.trunc((day % 10_000) / 100) - 1, day % 100);
-    return at;
+    const date = new Date(0);
+    date.setHours(0, 0, 0, 0);
+    date.setFullYear(Math.trunc(day / 10_000), Math.trunc((day % 10_000) / 100) - 1, day % 100);
+    return date;
   }
 
-  static formatToServerDate(at: Date = new Date()): string {
-    const whole = new Date(at);
-    whole.setUTCMilliseconds(0);
-    return whole.toISOString().replace('Z', '+0000');
+  static formatToServerDate(date: Date = new Date()): string {
+    const truncated = new Date(date);
+    truncated.setUTCMilliseconds(0);
+    return truncated.toISOString().replace('Z', '+0000');
   }
 }

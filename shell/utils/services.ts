@@ -3,7 +3,7 @@ import { reporting } from '../config/settings.ts';
 import { postJson } from '../core/http.ts';
 import { currentSession } from '../core/session.ts';
 import { isRecord } from './isRecord.ts';
-import { hasServer, siteAddress } from './site.ts';
+import { hasServer, siteUrl } from './site.ts';
 
 /** Utility functions shared by several parts of the shell. */
 export interface ShellServices {
@@ -18,24 +18,24 @@ export interface ShellServices {
 export function installServices(app: App): void {
   app.util = {
     analyticsDevice(isNew) {
-      if (!reporting.deviceAddress) return;
-      const address = new URL(reporting.deviceAddress);
-      postJson(app, address, { isNew, ...app.deviceInfo }).catch(() => {});
+      if (!reporting.deviceUrl) return;
+      const url = new URL(reporting.deviceUrl);
+      postJson(app, url, { isNew, ...app.deviceInfo }).catch(() => {});
     },
     getProductName: () => app.config.product_name,
-    openWithAutoSign: async (address) => app.platform.openOutside(await withSignIn(app, new URL(address))),
+    openWithAutoSign: async (address) => app.platform.openExternal(await withSignIn(app, new URL(address))),
   };
 }
 
 /** Wraps a site URL in one with a one-time sign-in code, so that the session token is never passed to a browser. */
 async function withSignIn(app: App, target: URL): Promise<string> {
-  const site = siteAddress(app.config);
+  const site = siteUrl(app.config);
   const session = currentSession(app);
   if (target.origin !== site.origin || !hasServer(app.config) || session?.mode !== 'account') return target.href;
   try {
     const api = new URL('/user/signCode', app.config.protocol + app.config.api_domain);
-    const answer = await postJson(app, api, {}, { Authorization: `Bearer ${session.token}` });
-    const body: unknown = await answer.json();
+    const response = await postJson(app, api, {}, { Authorization: `Bearer ${session.token}` });
+    const body: unknown = await response.json();
     if (!isRecord(body) || typeof body.code !== 'string') return target.href;
     const entry = new URL('/sign/code', site);
     entry.search = `${new URLSearchParams({ code: body.code, dest: target.pathname + target.search + target.hash })}`;

@@ -29,7 +29,7 @@ export function openChildWindow(
     app.logger.info('new-window-will-redirect %s', target);
     onNavigate(window, target);
   });
-  window.loadAddress(address).catch((error) => app.logger.warn(error));
+  window.loadUrl(address).catch((error) => app.logger.warn(error));
   window.show();
   window.focus();
 }

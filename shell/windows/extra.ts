@@ -1,14 +1,14 @@
 import type { App } from '../App.ts';
 import type { ExtraWindow, Questions } from '../messages.ts';
-import { hasServer, siteAddress } from '../utils/site.ts';
+import { hasServer, siteUrl } from '../utils/site.ts';
 import { openChildWindow } from './child.ts';
-import { leaveFor, readLink } from './links.ts';
-import { bringForward, changelogPage, findWindow, openWindow } from './openWindow.ts';
+import { classifyLink, openInBrowser } from './links.ts';
+import { bringToFront, changelogPage, findWindow, openWindow } from './openWindow.ts';
 
 /** Opens a secondary window, or brings it to the front if it is already open. */
 export function openExtraWindow(app: App, name: ExtraWindow): void {
   const open = findWindow(app, name);
-  if (open) bringForward(open);
+  if (open) bringToFront(open);
   else if (name === 'changelog') openChangelog(app);
   else if (hasServer(app.config)) openSitePage(app, name);
   else app.logger.info('There is no site to show "%s" from', name);
@@ -27,10 +27,10 @@ function openChangelog(app: App): void {
     show: true,
   });
   window.onNavigate((target, cancel) => {
-    const link = readLink(app, target, page);
+    const link = classifyLink(app, target, page);
     if (link.to === 'page') return;
     cancel();
-    leaveFor(app, link.address);
+    openInBrowser(app, link.url);
   });
   window.loadFile(page).catch((error) => app.logger.warn(error));
   window.focus();
@@ -50,12 +50,12 @@ function openSitePage(app: App, kind: 'matrix' | 'ticket'): void {
   const page = { kind, questions, frameless: true, bridge: `bridges/${kind}-bridge.js` };
   openChildWindow(
     app,
-    new URL(path, siteAddress(app.config)).href,
+    new URL(path, siteUrl(app.config)).href,
     (window, target) => {
-      const link = readLink(app, target, '');
+      const link = classifyLink(app, target, '');
       if (link.to === 'site') return;
       window.close();
-      leaveFor(app, link.address);
+      openInBrowser(app, link.url);
     },
     page,
   );

@@ -1,8 +1,8 @@
 import type { App } from '../App.ts';
 import { type PageType, pageFiles, signInPaths } from '../messages.ts';
-import { leaveFor, readLink } from './links.ts';
+import { classifyLink, openInBrowser } from './links.ts';
 import { hideWhenClosed, openWindow } from './openWindow.ts';
-import { watchForTrouble } from './trouble.ts';
+import { watchPageFailures } from './pageFailures.ts';
 
 /** Resolves when the page has loaded. */
 export function openLoginWindow(app: App): Promise<void> {
@@ -18,25 +18,25 @@ export function openLoginWindow(app: App): Promise<void> {
   });
   app.loginWindow = window;
 
-  const showScreen = (type: PageType, place: { search: string; hash: string }) => {
-    const username = new URLSearchParams(place.search).get('username') ?? '';
+  const showScreen = (type: PageType, location: { search: string; hash: string }) => {
+    const username = new URLSearchParams(location.search).get('username') ?? '';
     app.pageInfo = { type, data: { username } };
-    const shown = window.loadFile(pageFiles.login, { query: place.search, fragment: place.hash });
-    return shown.catch((error) => app.logger.warn(error));
+    const loaded = window.loadFile(pageFiles.login, { query: location.search, fragment: location.hash });
+    return loaded.catch((error) => app.logger.warn(error));
   };
 
   // The page switches screens by navigating to a path of the web site.
   window.onNavigate((target, cancel) => {
-    const link = readLink(app, target, pageFiles.login);
+    const link = classifyLink(app, target, pageFiles.login);
     if (link.to === 'page') return;
     cancel();
-    const type = link.to === 'site' && signInPaths.get(link.address.pathname);
-    if (type) showScreen(type, link.address);
-    else leaveFor(app, link.address);
+    const type = link.to === 'site' && signInPaths.get(link.url.pathname);
+    if (type) showScreen(type, link.url);
+    else openInBrowser(app, link.url);
   });
-  watchForTrouble(app, window);
+  watchPageFailures(app, window);
   hideWhenClosed(app, window);
-  const shown = showScreen('signin', { search: '', hash: '' });
+  const loaded = showScreen('signin', { search: '', hash: '' });
   window.focus();
-  return shown;
+  return loaded;
 }

@@ -4,9 +4,9 @@ import type { ShellWindow } from '../platform/DesktopPlatform.ts';
 import { resolvePath } from '../utils/pathUtil.ts';
 import { hasServer } from '../utils/site.ts';
 import { isInteger, recordOf } from '../utils/validators.ts';
-import { leaveFor, readLink } from './links.ts';
+import { classifyLink, openInBrowser } from './links.ts';
 import { findWindow, hideWhenClosed, openWindow } from './openWindow.ts';
-import { watchForTrouble } from './trouble.ts';
+import { watchPageFailures } from './pageFailures.ts';
 
 const DEFAULT_SIZE = { width: 1200, height: 800 };
 const MIN_SIZE = 480;
@@ -38,29 +38,29 @@ function createMainWindow(app: App): ShellWindow {
     questions: ['get-main-info', 'get-title-bar-tooltip', 'get-double-click-action'],
   });
   guardNavigation(app, window);
-  watchForTrouble(app, window);
+  watchPageFailures(app, window);
   hideWhenClosed(app, window);
   return window;
 }
 
 /** Restricts the main window to its own page and the product's site, so that no other origin gets the main bridge. */
 function guardNavigation(app: App, window: ShellWindow): void {
-  const showMainPage = (place?: URL) => {
-    const shown = window.loadFile(pageFiles.main, { query: place?.search, fragment: place?.hash });
-    shown.catch((error) => app.logger.warn(error));
+  const showMainPage = (location?: URL) => {
+    const loaded = window.loadFile(pageFiles.main, { query: location?.search, fragment: location?.hash });
+    loaded.catch((error) => app.logger.warn(error));
   };
   window.onNavigate((target, cancel) => {
     app.logger.info('will-navigate %s', target);
-    app.logger.info('will-navigate originRouter %s', fileAddress(resolvePath(app, pageFiles.main)));
-    const link = readLink(app, target, pageFiles.main);
+    app.logger.info('will-navigate originRouter %s', toFileUrl(resolvePath(app, pageFiles.main)));
+    const link = classifyLink(app, target, pageFiles.main);
     if (link.to === 'page') {
       app.logger.info('will-navigator reload');
-    } else if (link.to === 'site' && link.address.pathname === '/') {
+    } else if (link.to === 'site' && link.url.pathname === '/') {
       cancel();
-      showMainPage(link.address);
+      showMainPage(link.url);
     } else if (link.to !== 'site' || link.local) {
       cancel();
-      leaveFor(app, link.address);
+      openInBrowser(app, link.url);
     } else if (!hasServer(app.config)) {
       cancel();
     }
@@ -71,11 +71,11 @@ function guardNavigation(app: App, window: ShellWindow): void {
     cancel();
   });
   window.onRedirect((target) => {
-    const link = readLink(app, target, pageFiles.main);
+    const link = classifyLink(app, target, pageFiles.main);
     if (link.to === 'site' && !link.local) return;
     showMainPage();
-    leaveFor(app, link.address);
+    openInBrowser(app, link.url);
   });
 }
 
-const fileAddress = (path: string) => `file://${path.split('/').map(encodeURIComponent).join('/')}`;
+const toFileUrl = (path: string) => `file://${path.split('/').map(encodeURIComponent).join('/')}`;

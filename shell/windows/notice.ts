@@ -8,11 +8,11 @@ interface Choice {
   run: () => unknown;
 }
 
-const choosers = new WeakMap<ShellWindow, (choice: number) => void>();
+const choiceHandlers = new WeakMap<ShellWindow, (choice: number) => void>();
 
 /** Shows a notice in its own window. Resolves when the user has clicked a button or closed the window. */
-export function askInNotice(app: App, title: string, text: string, choices: Choice[]): Promise<void> {
-  return new Promise((done) => {
+export function showNotice(app: App, title: string, text: string, choices: Choice[]): Promise<void> {
+  return new Promise((resolve) => {
     const window = openWindow(
       app,
       'notice',
@@ -27,12 +27,12 @@ export function askInNotice(app: App, title: string, text: string, choices: Choi
       },
       { 'get-notice': { lang: app.locale, title, text, buttons: choices.map(({ label }) => label) } },
     );
-    choosers.set(window, (choice) => {
+    choiceHandlers.set(window, (choice) => {
       window.close();
       choices[choice]?.run();
     });
     window.onNavigate((_, cancel) => cancel());
-    window.onClosed(done);
+    window.onClosed(resolve);
     window.loadFile(pageFiles.notice).catch((error) => {
       app.logger.warn(error);
       window.close();
@@ -40,4 +40,4 @@ export function askInNotice(app: App, title: string, text: string, choices: Choi
   });
 }
 
-export const chooseInNotice = (window: ShellWindow, choice: number): void => choosers.get(window)?.(choice);
+export const handleNoticeChoice = (window: ShellWindow, choice: number): void => choiceHandlers.get(window)?.(choice);

@@ -2,8 +2,8 @@ import type { App } from '../App.ts';
 import { type ExtraWindow, pageFiles, type Questions } from '../messages.ts';
 import type { ShellWindow, WindowOptions } from '../platform/DesktopPlatform.ts';
 import { resolvePath } from '../utils/pathUtil.ts';
-import { siteAddress } from '../utils/site.ts';
-import { leaveFor, readLink, showsFile } from './links.ts';
+import { siteUrl } from '../utils/site.ts';
+import { classifyLink, isProgramFile, openInBrowser } from './links.ts';
 
 /** A window's purpose, which determines the messages that its page may send. */
 export type WindowKind = 'login' | 'main' | 'update' | 'notice' | 'child' | ExtraWindow;
@@ -26,8 +26,8 @@ export function openWindow(app: App, kind: WindowKind, options: Options, answers
   });
   app.windows.set(window, { kind, answers });
   window.onClosed(() => app.windows.delete(window));
-  window.onTextMenu((place) => app.textMenu(place));
-  window.onOpenWindow((address) => leaveFor(app, readLink(app, address, ownPage(app, kind)).address));
+  window.onTextMenu((target) => app.textMenu(target));
+  window.onOpenWindow((url) => openInBrowser(app, classifyLink(app, url, ownPage(app, kind)).url));
   return window;
 }
 
@@ -45,10 +45,10 @@ export function hideWhenClosed(app: App, window: ShellWindow): void {
 }
 
 /** Whether the URL is the page that this kind of window is meant to show. The window may have navigated elsewhere. */
-export function isOwnPage(app: App, kind: WindowKind, address: string): boolean {
+export function isOwnPage(app: App, kind: WindowKind, url: string): boolean {
   const page = ownPage(app, kind);
-  if (page) return showsFile(app, address, page);
-  return kind !== 'child' && URL.canParse(address) && new URL(address).origin === siteAddress(app.config).origin;
+  if (page) return isProgramFile(app, url, page);
+  return kind !== 'child' && URL.canParse(url) && new URL(url).origin === siteUrl(app.config).origin;
 }
 
 /** Returns the path of this kind of window's page, or an empty string if it shows a web page. */
@@ -61,7 +61,7 @@ function ownPage(app: App, kind: WindowKind): string {
 export const changelogPage = (app: App): string => pageFiles.changelog[/^zh/i.test(app.locale) ? 'zh' : 'en'];
 
 /** Shows, restores and focuses a window. */
-export function bringForward(window: ShellWindow | undefined): void {
+export function bringToFront(window: ShellWindow | undefined): void {
   if (!window || window.state === 'closed') return;
   if (window.state === 'hidden') window.show();
   if (window.state === 'minimized') window.restore();

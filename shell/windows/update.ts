@@ -1,6 +1,6 @@
 import type { App } from '../App.ts';
 import { pageFiles, type UpdateText } from '../messages.ts';
-import { leaveFor, readLink } from './links.ts';
+import { classifyLink, openInBrowser } from './links.ts';
 import { openWindow } from './openWindow.ts';
 
 /** Announces a new version. If the update window is already open, its texts are replaced. */
@@ -46,10 +46,10 @@ function openUpdateWindow(app: App, text: UpdateText): void {
     { 'get-update-text': text },
   );
   window.onNavigate((target, cancel) => {
-    const link = readLink(app, target, pageFiles.update);
+    const link = classifyLink(app, target, pageFiles.update);
     if (link.to === 'page') return;
     cancel();
-    leaveFor(app, link.address);
+    openInBrowser(app, link.url);
     window.close();
   });
   window.loadFile(pageFiles.update).catch((error) => app.logger.warn(error));

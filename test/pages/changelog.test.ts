@@ -18,8 +18,8 @@ test.each([
   ['zh', '更新日志', 'https://lumari.example/home', zh],
 ])('the "%s" release notes render as a self-contained document', async (name, heading, home, releases) => {
   const page = await browser.newPage({ deviceScaleFactor: 2 });
-  const asked: string[] = [];
-  page.on('request', (request) => asked.push(request.url().replace(/.*\//, '')));
+  const requested: string[] = [];
+  page.on('request', (request) => requested.push(request.url().replace(/.*\//, '')));
   await page.goto(pathToFileURL(join(import.meta.dirname, `../../out/bundler/changelog/${name}.html`)).href);
   expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe(heading);
   expect(await page.getByRole('link').getAttribute('href')).toBe(home);
@@ -27,8 +27,8 @@ test.each([
   expect(await page.locator('.detail-wrapper').evaluateAll((all) => all.map(({ innerHTML }) => innerHTML))).toEqual(
     releases.flatMap(({ list = [] }) => list.map(({ detail }) => detail)),
   );
-  const pictures = asked.filter((file) => !file.startsWith('data:') && file !== `${name}.html`);
-  expect(pictures.sort()).toEqual(['icon.png', 'logo@2x.png']);
+  const images = requested.filter((file) => !file.startsWith('data:') && file !== `${name}.html`);
+  expect(images.sort()).toEqual(['icon.png', 'logo@2x.png']);
   await page.close();
 });
 

@@ -7,7 +7,7 @@ import type { Questions, ToPage, ToShell } from '../../shell/messages.ts';
 
 const program = join(import.meta.dirname, '../../out/bundler');
 
-interface Window {
+interface PageOptions {
   /** The page's path relative to the main script, including any query. */
   file: string;
   bridge: string;
@@ -24,16 +24,19 @@ export class OpenPage {
   /** The messages that the page has sent to the main process, oldest first. Each starts with its name. */
   readonly told: unknown[][] = [];
   /** The URLs that the page has tried to navigate to. */
-  readonly left: URL[] = [];
-  private onNews = () => {};
+  readonly navigations: URL[] = [];
+  private onRecorded = () => {};
 
   private constructor(readonly page: Page) {}
 
-  static async open(browser: Browser, { file, bridge, answers, call, context, prepare }: Window): Promise<OpenPage> {
+  static async open(
+    browser: Browser,
+    { file, bridge, answers, call, context, prepare }: PageOptions,
+  ): Promise<OpenPage> {
     const opened = new OpenPage(await browser.newPage(context));
     const { page } = opened;
     onTestFinished(() => page.context().close());
-    await page.exposeFunction('toShell', (...values: unknown[]) => opened.note(opened.told, values));
+    await page.exposeFunction('toShell', (...values: unknown[]) => opened.record(opened.told, values));
     if (call) await page.exposeFunction('callShell', call);
     await page.addInitScript({
       content: `{
@@ -58,34 +61,34 @@ export class OpenPage {
     // Record and cancel further navigations, as the shell's navigation guard would.
     await page.route(/^file:/, (route) => {
       if (!route.request().isNavigationRequest()) return route.continue();
-      opened.note(opened.left, new URL(route.request().url()));
+      opened.record(opened.navigations, new URL(route.request().url()));
       return route.abort();
     });
     return opened;
   }
 
-  private note<Value>(list: Value[], value: Value): void {
+  private record<Value>(list: Value[], value: Value): void {
     list.push(value);
-    this.onNews();
+    this.onRecorded();
   }
 
-  private async first<Value>(list: Value[], isWanted: (value: Value) => boolean): Promise<Value> {
+  private async waitFor<Value>(list: Value[], isWanted: (value: Value) => boolean): Promise<Value> {
     for (;;) {
       const found = list.find(isWanted);
       if (found) return found;
-      await new Promise<void>((go) => (this.onNews = go));
+      await new Promise<void>((resolve) => (this.onRecorded = resolve));
     }
   }
 
   /** Waits for the page to send a message, and returns its arguments. */
   async hear<Name extends keyof ToShell>(message: Name): Promise<ToShell[Name]> {
-    const [, ...values] = await this.first(this.told, ([name]) => name === message);
+    const [, ...values] = await this.waitFor(this.told, ([name]) => name === message);
     return values as ToShell[Name];
   }
 
   /** Waits for the page's first navigation, and returns its path and decoded query. */
   async leave(): Promise<{ path: string; query: Record<string, string> }> {
-    const { pathname, searchParams } = await this.first(this.left, () => true);
+    const { pathname, searchParams } = await this.waitFor(this.navigations, () => true);
     return { path: pathname, query: Object.fromEntries(searchParams) };
   }
 

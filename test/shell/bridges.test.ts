@@ -14,7 +14,7 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 
 /** Opens a page with a bridge on a fake platform, which gives the listed answers and records the bridge's calls. */
-async function open(bridge: string, address: string, desktop: { os: string; frameless: boolean; answers: object }) {
+async function open(bridge: string, url: string, desktop: { os: string; frameless: boolean; answers: object }) {
   const [{ output }] = (await build({
     root,
     configFile: false,
@@ -25,24 +25,25 @@ async function open(bridge: string, address: string, desktop: { os: string; fram
   onTestFinished(() => page.close());
   await page.addInitScript({
     content: `{
-      window.done = [];
-      const note = (what) => (...values) => void window.done.push([what, ...values]);
+      window.calls = [];
+      const record = (what) => (...values) => void window.calls.push([what, ...values]);
       const platform = {
         ...${JSON.stringify(desktop)},
         ask(message) { return this.answers[message]; },
-        tell: (...values) => window.done.push(values),
+        tell: (...values) => window.calls.push(values),
         on() {},
         publish: (name, value) => { window[name] = value; },
-        frameless: ${desktop.frameless} && { minimize: note('minimize'), toggleMaximize: note('toggleMaximize'), hide: note('hide'), close: note('close') },
+        frameless: ${desktop.frameless} && { minimize: record('minimize'), toggleMaximize: record('toggleMaximize'), hide: record('hide'), close: record('close') },
       };
       ${output[0].code}
     }`,
   });
-  await page.goto(address);
+  await page.goto(url);
   return page;
 }
 
-const done = (page: Page) => page.evaluate('done.map((call) => call.filter((value) => typeof value !== "object"))');
+const recordedCalls = (page: Page) =>
+  page.evaluate('calls.map((call) => call.filter((value) => typeof value !== "object"))');
 const tooltips = { minimize: 'Minimize', maximize: 'Maximize', restoreDown: 'Restore Down', close: 'Close' };
 const answers = { 'get-title-bar-tooltip': tooltips };
 /** A page with a content policy as strict as ours, and a positioned element at its top. */
@@ -57,7 +58,7 @@ test.each([
 ])('%s draws the title bar of a frameless window, above the page', async (bridge, closing) => {
   const page = await open(bridge, strictPage, { os: 'linux', frameless: true, answers });
   for (const name of ['Minimize', 'Maximize', 'Close']) await page.getByTitle(name, { exact: true }).click();
-  expect(await done(page)).toEqual([['minimize'], ['toggleMaximize'], [closing]]);
+  expect(await recordedCalls(page)).toEqual([['minimize'], ['toggleMaximize'], [closing]]);
   expect(await page.evaluate('document.body.getBoundingClientRect().top')).toBe(24);
   expect(await page.locator('#root').getAttribute('class')).toBe('desktop-container');
 });
@@ -69,21 +70,21 @@ test('a window with a native frame gets no title bar or extra styles', async () 
 });
 
 test('on macOS a double click on the drag strip follows the system setting', async () => {
-  const set = { ...answers, 'get-double-click-action': 'Minimize' };
-  const page = await open('login-bridge', strictPage, { os: 'darwin', frameless: true, answers: set });
+  const withSetting = { ...answers, 'get-double-click-action': 'Minimize' };
+  const page = await open('login-bridge', strictPage, { os: 'darwin', frameless: true, answers: withSetting });
   await page.mouse.dblclick(200, 10);
-  expect(await done(page)).toEqual([['minimize']]);
+  expect(await recordedCalls(page)).toEqual([['minimize']]);
 });
 
 test('a notice shows markup as plain text and reports the clicked button', async () => {
   const notice = { lang: 'en', title: '<b>Busy</b>', text: 'Try again?', buttons: ['Reload', 'Close'] };
-  const address = pathToFileURL(join(root, 'pages/notice/index.html')).href;
-  const page = await open('notice-bridge', address, {
+  const url = pathToFileURL(join(root, 'pages/notice/index.html')).href;
+  const page = await open('notice-bridge', url, {
     os: 'linux',
     frameless: false,
     answers: { 'get-notice': notice },
   });
   expect(await page.getByRole('heading').textContent()).toBe('<b>Busy</b>');
   await page.getByRole('button', { name: 'Close' }).click();
-  expect(await done(page)).toEqual([['choose-in-notice', 1]]);
+  expect(await recordedCalls(page)).toEqual([['choose-in-notice', 1]]);
 });

@@ -44,7 +44,7 @@ test('a call from the wrong sender or with wrong arguments rejects without reach
   await openMainWindow(app);
   const main = program.window('main');
   await expect(main.callFrom({ topFrame: false }, 'add', 'milk')).rejects.toThrow('not allowed');
-  await expect(main.callFrom({ address: 'https://lumari.example/' }, 'add', 'milk')).rejects.toThrow('not allowed');
+  await expect(main.callFrom({ url: 'https://lumari.example/' }, 'add', 'milk')).rejects.toThrow('not allowed');
   await expect(main.page.call('add', 7)).rejects.toThrow('invalid arguments');
   await expect(main.page.call('add', 'milk', 'tea')).rejects.toThrow('invalid arguments');
   await expect(main.page.call('constructor')).rejects.toThrow('no call named');

@@ -25,7 +25,7 @@ test.each(['hidden', 'minimized', 'normal'] as const)('a second start brings a %
   const [window] = desktop.windows;
   window.state = state;
   desktop.focused = undefined;
-  desktop.happen('second-instance');
+  desktop.emit('second-instance');
   expect(window.state).toBe('normal');
   expect(desktop.focusedWindow()).toBe(window);
 });
@@ -61,7 +61,7 @@ test('a failed start shows the error and exits, so that it does not block the ne
   }
   const desktop = new BrokenDesktop({ userDataFolder: dataFolder(), locale: 'fr' });
   const ended = startProgram(desktop);
-  const notice = await vi.waitUntil(() => desktop.windows.find(({ address }) => address?.includes('/notice/')));
+  const notice = await vi.waitUntil(() => desktop.windows.find(({ url }) => url?.includes('/notice/')));
   expect(notice.page.ask('get-notice')).toMatchObject({ text: 'The tray is broken', buttons: ['Fermer'] });
   notice.page.tell('choose-in-notice', 0);
   const program = await ended;

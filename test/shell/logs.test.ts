@@ -31,8 +31,8 @@ afterEach(() => {
   rmSync(logDir, { recursive: true, force: true });
 });
 
-const ring: Record<string, unknown> = { size: 10n };
-ring.self = ring;
+const circular: Record<string, unknown> = { size: 10n };
+circular.self = circular;
 
 test.each([
   ['a string', ['init tray'], '"init tray"'],
@@ -41,7 +41,7 @@ test.each([
   ['an object', [{ version: '8010', pages: [1] }], '{"version":"8010","pages":[1]}'],
   ['an error', [new Error('No "tray"')], '"No \\"tray\\""'],
   ['a value that JSON cannot represent', [undefined], '"undefined"'],
-  ['a circular reference with a BigInt', [ring], '"<ref *1> { size: 10n, self: [Circular *1] }"'],
+  ['a circular reference with a BigInt', [circular], '"<ref *1> { size: 10n, self: [Circular *1] }"'],
   [
     'a URL with a query and a fragment',
     ['to https://lumari.example/in?code=s3cret&next=%2Fa#token=abc, then mailto:a@b.example?s3cret'],

@@ -90,9 +90,9 @@ test.each([
   ['an empty field', { editable: true, selectedText: '' }, ['剪切', '复制', '粘贴']],
   ['selected text', { editable: false, selectedText: 'Milk' }, ['复制']],
   ['anything else', { editable: false, selectedText: '' }, []],
-])('the context menu for %s', async (_, place, labels) => {
+])('the context menu for %s', async (_, target, labels) => {
   const program = await startProgram({ locale: 'zh-CN' });
-  expect(names(program.window('login').rightClick(place))).toEqual(labels);
+  expect(names(program.window('login').rightClick(target))).toEqual(labels);
 });
 
 test('on macOS one right click on the tray shows its menu once, however often it was rebuilt', async () => {

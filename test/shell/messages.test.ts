@@ -71,18 +71,18 @@ test('looking at the sign-in page does not end local mode', async () => {
 test('a sign-in that needs verification stays on the page and notifies it', async () => {
   const program = await startProgram();
   const { page } = program.window('login');
-  const heard = [vi.fn(), vi.fn()];
-  for (const listener of heard) page.on('redirect_to_verification_view', listener);
+  const listeners = [vi.fn(), vi.fn()];
+  for (const listener of listeners) page.on('redirect_to_verification_view', listener);
   page.tell('login-with-token', { mode: 'verify', safetyInfo: { authId: 'a1' } });
   await settle();
-  for (const listener of heard) expect(listener).toHaveBeenCalledExactlyOnceWith({ authId: 'a1' });
+  for (const listener of listeners) expect(listener).toHaveBeenCalledExactlyOnceWith({ authId: 'a1' });
   expect(program.pages).toEqual(['login/userSignBuild.html']);
 });
 
 test.each([
   ['a frame in the page', { topFrame: false }, { mode: 'local' }],
-  ['a foreign page in the window', { address: 'https://evil.example/' }, { mode: 'local' }],
-  ['a page of the site in the window', { address: 'https://lumari.example/signin' }, { mode: 'local' }],
+  ['a foreign page in the window', { url: 'https://evil.example/' }, { mode: 'local' }],
+  ['a page of the site in the window', { url: 'https://lumari.example/signin' }, { mode: 'local' }],
   ['the page, without a token', {}, { mode: 'account', user: {} }],
   ['the page, with a username that is not a string', {}, { mode: 'account', token: 't', user: { username: {} } }],
   ['the page, without a result', {}, undefined],

@@ -30,8 +30,8 @@ test.each([
   const window = await program.signIn();
   await window.follow(target);
   await settle();
-  expect(window.address).toBe(shown);
-  expect(program.desktop.openedOutside).toEqual(outside);
+  expect(window.url).toBe(shown);
+  expect(program.desktop.externalUrls).toEqual(outside);
 });
 
 test('navigations are logged with their query values masked', async () => {
@@ -52,12 +52,18 @@ test('a redirect away from the site returns to the main page and opens the brows
   expect(back).not.toHaveBeenCalled();
   await window.followRedirect('https://evil.example/');
   expect(back).toHaveBeenCalledOnce();
-  expect(program.desktop.openedOutside).toEqual(['https://evil.example/']);
+  expect(program.desktop.externalUrls).toEqual(['https://evil.example/']);
 });
 
 test.each([
   ['the sign-up form', 'file:///signup', 'signup', '', []],
-  ['the result of a successful password reset', '/sign/resetPassword/success?username=a%40b.c', 'resetPasswordSuccess', 'a@b.c', []],
+  [
+    'the result of a successful password reset',
+    '/sign/resetPassword/success?username=a%40b.c',
+    'resetPasswordSuccess',
+    'a@b.c',
+    [],
+  ],
   ['a page that the sign-in window does not have', 'file:///about', 'signin', '', [`${site}/about`]],
   ['a foreign page', 'https://evil.example/signup', 'signin', '', ['https://evil.example/signup']],
 ])('navigating the sign-in window to %s', async (_, target, type, username, outside) => {
@@ -67,14 +73,13 @@ test.each([
   await settle();
   expect(window.page.ask('prepare-login-info')).toMatchObject({ pageInfo: { type, data: { username } } });
   expect(program.window('login')).toBe(window);
-  expect(program.desktop.openedOutside).toEqual(outside);
+  expect(program.desktop.externalUrls).toEqual(outside);
 });
 
 test('URLs that a page opens in a new window go to the browser', async () => {
   const program = await startProgram({ programFolder: folder });
   const window = await program.signIn();
-  for (const address of ['file:///about', 'https://news.example/', 'mailto:a@b.c', `${mainPage}#x`])
-    window.open(address);
+  for (const url of ['file:///about', 'https://news.example/', 'mailto:a@b.c', `${mainPage}#x`]) window.open(url);
   await settle();
-  expect(program.desktop.openedOutside).toEqual([`${site}/about`, 'https://news.example/', 'mailto:a@b.c']);
+  expect(program.desktop.externalUrls).toEqual([`${site}/about`, 'https://news.example/', 'mailto:a@b.c']);
 });

@@ -15,7 +15,7 @@ test('the main page shows a notification, and a click on it brings the window ba
     actions: undefined,
   });
   window.hide();
-  notification.happen('click');
+  notification.emit('click');
   expect(window.state).toBe('normal');
 });
 

@@ -5,10 +5,10 @@ import { MemoryDesktop } from '../../shell/platform/memory/MemoryDesktop.ts';
 import { dataFolder, Program, settle } from './program.ts';
 
 /** Starts the program with real host names in its settings. `respond` supplies the response to every request. */
-async function online(answer: (address: URL, request: RequestInit) => unknown) {
+async function startOnline(respond: (url: URL, request: RequestInit) => unknown) {
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, request) =>
-    Response.json(answer(new URL(`${address}`), request ?? {})),
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, request) =>
+    Response.json(respond(new URL(`${url}`), request ?? {})),
   );
   const desktop = new MemoryDesktop({ userDataFolder: dataFolder() });
   const app = new App(desktop);
@@ -23,13 +23,13 @@ async function online(answer: (address: URL, request: RequestInit) => unknown) {
 }
 
 const texts = (program: Program) => {
-  const asked = program.window('update').page.ask('get-update-text' satisfies keyof Questions);
-  return (asked as UpdateText).texts;
+  const answer = program.window('update').page.ask('get-update-text' satisfies keyof Questions);
+  return (answer as UpdateText).texts;
 };
 
 test('a new version is announced, and a skipped one stays silent until a newer one appears', async () => {
   let version = '8.0.11';
-  const program = await online(() => ({ version, notes: { en: '<b>Faster</b> lists' } }));
+  const program = await startOnline(() => ({ version, notes: { en: '<b>Faster</b> lists' } }));
   const { app, desktop } = program;
   await app.updater?.startToCheck();
   await settle();
@@ -55,20 +55,20 @@ test('a new version is announced, and a skipped one stays silent until a newer o
   await program.window('update').follow('file:///about/download');
   await settle();
   expect(program.pages).toEqual(['login/userSignBuild.html']);
-  expect(desktop.openedOutside).toEqual(['https://lumari.internal/about/download']);
+  expect(desktop.externalUrls).toEqual(['https://lumari.internal/about/download']);
 });
 
 test('an open update window receives the texts of a newer version', async () => {
   let version = '8.0.11';
-  const program = await online(() => ({ version }));
+  const program = await startOnline(() => ({ version }));
   await program.app.updater?.startToCheck();
   await settle();
-  const heard = vi.fn();
-  program.window('update').page.on('set-update-text', heard);
+  const listener = vi.fn();
+  program.window('update').page.on('set-update-text', listener);
   version = '8.0.12';
   await program.app.updater?.startToCheck();
   expect(program.desktop.windows).toHaveLength(2);
-  expect(heard).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ releaseVersion: '8.0.12' }));
+  expect(listener).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ releaseVersion: '8.0.12' }));
 });
 
 test.each([
@@ -77,14 +77,14 @@ test.each([
   ['an invalid version', { version: 'soon' }, 'error'],
   ['null', null, 'error'],
 ])('no update is announced when the server returns %s', async (_, latest, state) => {
-  const { app, pages } = await online(() => latest);
+  const { app, pages } = await startOnline(() => latest);
   await app.updater?.startToCheck();
   expect(app.updater?.state).toBe(state);
   expect(pages).toEqual(['login/userSignBuild.html']);
 });
 
 test("the sign-in page gets the site's CSRF token, which it can't read itself", async () => {
-  const program = await online(() => ({}));
+  const program = await startOnline(() => ({}));
   program.desktop.cookies.set('https://lumari.internal _csrf_token', 'guard');
   const { page } = program.window('login');
   await program.window('login').reload();
@@ -92,16 +92,16 @@ test("the sign-in page gets the site's CSRF token, which it can't read itself", 
 });
 
 test("the browser gets a one-time code for the product's site, and never the session's token", async () => {
-  const program = await online((address, { headers }) => {
-    expect(address.host).toBe('api.lumari.internal');
+  const program = await startOnline((url, { headers }) => {
+    expect(url.host).toBe('api.lumari.internal');
     expect(headers).toMatchObject({ Authorization: 'Bearer s3cret' });
     return { code: 'once' };
   });
   await program.signIn({ mode: 'account', token: 's3cret', user: {} });
-  for (const address of ['https://lumari.internal/help?a=1', 'https://evil.example/lumari.internal']) {
-    await program.app.util.openWithAutoSign(address);
+  for (const url of ['https://lumari.internal/help?a=1', 'https://evil.example/lumari.internal']) {
+    await program.app.util.openWithAutoSign(url);
   }
-  expect(program.desktop.openedOutside).toEqual([
+  expect(program.desktop.externalUrls).toEqual([
     'https://lumari.internal/sign/code?code=once&dest=%2Fhelp%3Fa%3D1',
     'https://evil.example/lumari.internal',
   ]);
@@ -110,8 +110,8 @@ test("the browser gets a one-time code for the product's site, and never the ses
 
 test('the ticket window uploads the logs for a valid ticket id, and closes when it leaves the site', async () => {
   const uploads: [string, unknown][] = [];
-  const program = await online((address, { body }) => {
-    uploads.push([address.href, (body as FormData).get('log')]);
+  const program = await startOnline((url, { body }) => {
+    uploads.push([url.href, (body as FormData).get('log')]);
     return {};
   });
   (await program.signIn()).page.tell('open-window', 'ticket');
@@ -126,29 +126,29 @@ test('the ticket window uploads the logs for a valid ticket id, and closes when 
   await ticket?.follow('https://evil.example/');
   expect(ticket?.state).toBe('closed');
   expect(program.log()).toContain('new-window-will-navigate https://evil.example/');
-  expect(program.desktop.openedOutside).toEqual(['https://evil.example/']);
+  expect(program.desktop.externalUrls).toEqual(['https://evil.example/']);
 });
 
 test('a rule from the matrix window is stored and sent to the main page', async () => {
-  const program = await online(() => ({}));
+  const program = await startOnline(() => ({}));
   const main = await program.signIn();
-  const heard = vi.fn();
-  main.page.on('matrix-rule-changed', heard);
+  const listener = vi.fn();
+  main.page.on('matrix-rule-changed', listener);
   main.page.tell('open-window', 'matrix');
   await settle();
   const matrix = program.desktop.windows.find(({ options }) => options.bridge?.includes('matrix'));
   matrix?.page.tell('set-matrix-rule', { and: [] });
   await settle();
-  expect(heard).toHaveBeenCalledExactlyOnceWith({ and: [] });
+  expect(listener).toHaveBeenCalledExactlyOnceWith({ and: [] });
   await main.reload();
   expect(main.page.ask('get-main-info')).toMatchObject({ matrixRule: { and: [] } });
 });
 
 test('the main window navigates to a page of the site only if that page loads', async () => {
-  const program = await online(() => ({}));
+  const program = await startOnline(() => ({}));
   const window = await program.signIn();
   await window.followAndFail('https://lumari.internal/webapp');
   expect(program.pages).toEqual(['main/index.html']);
   await window.follow('https://lumari.internal/webapp');
-  expect(window.address).toBe('https://lumari.internal/webapp');
+  expect(window.url).toBe('https://lumari.internal/webapp');
 });

@@ -25,14 +25,14 @@ export class Program {
   /** Returns the open window that shows the given page, such as "login". */
   window(page: string): MemoryWindow {
     const folder = pathToFileURL(join(this.desktop.programFolder, page)).href;
-    const found = this.desktop.windows.find(({ address }) => address?.startsWith(folder));
-    if (!found) throw new Error(`No window shows "${page}": ${this.desktop.windows.map(({ address }) => address)}`);
+    const found = this.desktop.windows.find(({ url }) => url?.startsWith(folder));
+    if (!found) throw new Error(`No window shows "${page}": ${this.desktop.windows.map(({ url }) => url)}`);
     return found;
   }
 
   get pages(): string[] {
     const folder = pathToFileURL(this.desktop.programFolder).href;
-    return this.desktop.windows.map(({ address }) => address?.replace(`${folder}/`, '') ?? '');
+    return this.desktop.windows.map(({ url }) => url?.replace(`${folder}/`, '') ?? '');
   }
 
   async signIn(result: SignInResult = { mode: 'local' }): Promise<MemoryWindow> {

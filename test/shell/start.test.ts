@@ -14,18 +14,18 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { Person } from './platform/Person.ts';
+import { SimulatedUser } from './platform/SimulatedUser.ts';
 
 const program = join(import.meta.dirname, '../../out/bundler/index.js');
 const timeout = { timeout: 20_000 };
-let person: Person;
+let user: SimulatedUser;
 /** The current test's home folder. */
 let home: string;
 
 beforeAll(async () => {
-  person = await Person.sitDown();
+  user = await SimulatedUser.start();
 });
-afterAll(() => person.leave());
+afterAll(() => user.stop());
 beforeEach(() => {
   home = mkdtempSync(join(tmpdir(), 'lumari-home-'));
   onTestFinished(() => rmSync(home, { recursive: true, force: true }));
@@ -33,24 +33,24 @@ beforeEach(() => {
 
 interface Run {
   process: ChildProcess;
-  said: () => string;
+  stderr: () => string;
   ended: Promise<number | null>;
 }
 
 /** `preload` is a module's source that runs in the main process before the program. */
 function start(env: Record<string, string> = {}, preload = ''): Run {
-  const own = { HOME: home, XDG_CONFIG_HOME: join(home, '.config'), TMPDIR: home, ...env };
+  const overrides = { HOME: home, XDG_CONFIG_HOME: join(home, '.config'), TMPDIR: home, ...env };
   const child = spawn(process.execPath, ['--import', `data:text/javascript,${encodeURIComponent(preload)}`, program], {
-    env: { ...process.env, ...own },
+    env: { ...process.env, ...overrides },
     stdio: ['ignore', 'pipe', 'pipe'],
   });
   child.stdout.resume();
   onTestFinished(() => void child.kill('SIGKILL'));
-  let said = '';
+  let stderr = '';
   child.stderr.on('data', (text) => {
-    said += text;
+    stderr += text;
   });
-  return { process: child, said: () => said, ended: new Promise((resolve) => child.once('close', resolve)) };
+  return { process: child, stderr: () => stderr, ended: new Promise((resolve) => child.once('close', resolve)) };
 }
 
 const log = () => readFileSync(join(home, '.config/lumari/logs/desktop/app.log'), 'utf8');
@@ -68,14 +68,14 @@ async function stop(run: Run) {
 }
 
 /** Waits until the only visible window belongs to this run. */
-const windowOf = ({ process }: Run) =>
+const waitForWindow = ({ process }: Run) =>
   vi.waitUntil(async () => {
-    const seen = await person.windows();
-    return seen.length === 1 && seen[0].owner === process.pid;
+    const visible = await user.windows();
+    return visible.length === 1 && visible[0].owner === process.pid;
   }, timeout);
 
 /** Returns the pids of the processes whose command line mentions the test's home folder. */
-const running = () =>
+const runningPids = () =>
   readdirSync('/proc').filter((id) => {
     try {
       return /^\d+$/.test(id) && readFileSync(`/proc/${id}/cmdline`, 'utf8').includes(home);
@@ -92,14 +92,14 @@ test.each([
 ])('with %s the program prints a one-line error and exits with 1', async (_, env, reason) => {
   const run = start(env);
   expect(await run.ended).toBe(1);
-  expect(run.said()).toMatch(reason);
-  expect(run.said().trimEnd().split('\n')).toHaveLength(1);
+  expect(run.stderr()).toMatch(reason);
+  expect(run.stderr().trimEnd().split('\n')).toHaveLength(1);
 });
 
 test('when Chromium fails, its exit code and output go to the terminal and the log', async () => {
   const run = start(chromiumScript('echo "libnss3.so is missing" >&2; exit 127'));
   expect(await run.ended).toBe(1);
-  for (const text of [run.said(), log()]) expect(text).toMatch(/exit code 127.*libnss3.so is missing/s);
+  for (const text of [run.stderr(), log()]) expect(text).toMatch(/exit code 127.*libnss3.so is missing/s);
 });
 
 test('a Chromium that never answers is killed after a timeout', async () => {
@@ -115,7 +115,7 @@ test('Chromium makes no network requests', async () => {
   const netLog = join(home, 'net.json');
   const real = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium';
   const run = start(chromiumScript(`exec "${real}" --log-net-log="${netLog}" "$@"`));
-  await windowOf(run);
+  await waitForWindow(run);
   await stop(run);
   const { events } = JSON.parse(readFileSync(netLog, 'utf8')) as { events: { params?: { url?: string } }[] };
   const urls = events.map(({ params }) => params?.url ?? '');
@@ -124,53 +124,53 @@ test('Chromium makes no network requests', async () => {
 
 test('a second start shows the hidden window and exits', async () => {
   const first = start();
-  await windowOf(first);
+  await waitForWindow(first);
   // Until the page's script is listening for keys, Chromium handles Ctrl+W itself and closes the window.
   await wait(1000);
   await vi.waitUntil(async () => {
-    person.click(640, 450);
-    person.press('Ctrl+W');
-    return (await person.windows()).length === 0;
+    user.click(640, 450);
+    user.press('Ctrl+W');
+    return (await user.windows()).length === 0;
   }, timeout);
   const second = start();
   expect(await second.ended).toBe(0);
-  await windowOf(first);
+  await waitForWindow(first);
   expect(first.process.exitCode).toBeNull();
 
   await stop(first);
-  expect(running()).toEqual([]);
+  expect(runningPids()).toEqual([]);
 });
 
 test('a closed output pipe is ignored', async () => {
   const run = start();
   run.process.stdout?.destroy();
-  await windowOf(run);
+  await waitForWindow(run);
   await stop(run);
   expect(log()).not.toContain('EPIPE');
 });
 
 test('after a crash the next start opens a window, and no old process is left', async () => {
   const first = start();
-  await windowOf(first);
+  await waitForWindow(first);
   first.process.kill('SIGKILL');
   await first.ended;
   const next = start();
-  await windowOf(next);
+  await waitForWindow(next);
   await stop(next);
-  expect(running()).toEqual([]);
+  expect(runningPids()).toEqual([]);
 });
 
 test('a Chromium that hangs after a crash is killed by the next start', async () => {
   const first = start();
-  await windowOf(first);
+  await waitForWindow(first);
   const hung = Number(readlinkSync(join(home, '.config/lumari/browser/SingletonLock')).split('-').at(-1));
   process.kill(hung, 'SIGSTOP');
-  onTestFinished(() => void (running().includes(`${hung}`) && process.kill(hung, 'SIGKILL')));
+  onTestFinished(() => void (runningPids().includes(`${hung}`) && process.kill(hung, 'SIGKILL')));
   first.process.kill('SIGKILL');
   await first.ended;
   // Use a fake Chromium: the real one would kill the hung process itself after 20 seconds.
   await start(chromiumScript('exit 1')).ended;
-  expect(running()).not.toContain(`${hung}`);
+  expect(runningPids()).not.toContain(`${hung}`);
 });
 
 test("a profile lock from another host doesn't block the start", async () => {
@@ -178,7 +178,7 @@ test("a profile lock from another host doesn't block the start", async () => {
   mkdirSync(profile, { recursive: true });
   symlinkSync('old-laptop-4242', join(profile, 'SingletonLock'));
   const run = start();
-  await windowOf(run);
+  await waitForWindow(run);
   await stop(run);
 });
 
@@ -193,7 +193,7 @@ test('on a full disk a window opens, and the real data folder stays in use', asy
     };
     syncBuiltinESMExports();`;
   const run = start({}, fillDisk);
-  await windowOf(run);
+  await waitForWindow(run);
   expect(existsSync(join(home, '.config/lumari/instance.sock'))).toBe(true);
   await stop(run);
 });
@@ -203,28 +203,28 @@ test("an unusable data folder is replaced by a temporary one, never by the user'
   writeFileSync(file, '');
   const run = start({ XDG_CONFIG_HOME: join(file, 'config') });
   // The sign-in window and a warning.
-  await vi.waitUntil(async () => (await person.windows()).length === 2, timeout);
-  expect(run.said()).toContain(`${file}/config/lumari, so nothing will be saved. A file is in its way.`);
+  await vi.waitUntil(async () => (await user.windows()).length === 2, timeout);
+  expect(run.stderr()).toContain(`${file}/config/lumari, so nothing will be saved. A file is in its way.`);
   await stop(run);
   expect(readdirSync(home).filter((name) => name !== '.cache' && name !== '.pki')).toEqual(['file']);
 });
 
 test('continuing without an account opens the main window, now and at the next start', async () => {
-  const width = async () => (await person.windows())[0]?.width;
+  const width = async () => (await user.windows())[0]?.width;
   const first = start();
-  await windowOf(first);
+  await waitForWindow(first);
   const narrow = await width();
   const signIn = async () => {
     if ((await width()) !== narrow) return true;
     // "Use without an account" has the focus.
-    person.press('Enter');
+    user.press('Enter');
   };
   await vi.waitUntil(signIn, { ...timeout, interval: 2000 });
   first.process.kill('SIGTERM');
   await first.ended;
 
   const next = start();
-  await windowOf(next);
+  await waitForWindow(next);
   expect(await width()).toBeGreaterThan(narrow);
   await stop(next);
   expect(readdirSync(join(home, '.config'))).toEqual(['lumari']);

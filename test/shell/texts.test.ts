@@ -26,7 +26,7 @@ test.each([
 const languages: Language[] = ['en', 'fr', 'it', 'ja', 'ko', 'lt', 'lv', 'pl', 'pt', 'ru', 'tw', 'uk', 'zh'];
 
 test.each(languages)('the "%s" texts have the same placeholders as the English ones', (language) => {
-  const places = Object.entries(textsOf(language)).map(([key, text]) => [key, text.match(/\{\w+\}/g)?.sort()]);
-  const wanted = Object.entries(textsOf('en')).map(([key, text]) => [key, text.match(/\{\w+\}/g)?.sort()]);
-  expect(places).toEqual(wanted);
+  const placeholders = Object.entries(textsOf(language)).map(([key, text]) => [key, text.match(/\{\w+\}/g)?.sort()]);
+  const expected = Object.entries(textsOf('en')).map(([key, text]) => [key, text.match(/\{\w+\}/g)?.sort()]);
+  expect(placeholders).toEqual(expected);
 });

@@ -2,7 +2,7 @@ import { appendFileSync, existsSync, mkdirSync, readdirSync, rmSync, statSync, s
 import { join } from 'node:path';
 import { format, inspect } from 'node:util';
 import { localTime } from '../../utils/localTime.ts';
-import { maskAddresses } from '../../utils/maskAddresses.ts';
+import { maskUrls } from '../../utils/maskUrls.ts';
 
 export interface LoggerOptions {
   /** The name of the log's subfolder, and the label in every line. */
@@ -23,12 +23,12 @@ const MAX_FILES = 7;
 /** Writes each line to the console and to a daily log file. Logging never throws. */
 export class Logger {
   private readonly folder: string;
-  private readonly start: string;
+  private readonly prefix: string;
   private current: { day: string; path: string; bytes: number } | undefined;
 
   constructor(private readonly options: LoggerOptions) {
     this.folder = join(options.logDir, options.name);
-    this.start = `${options.filename ?? options.name}-`;
+    this.prefix = `${options.filename ?? options.name}-`;
   }
 
   /** A string message is formatted with `values` as by `util.format`. Any other message is written as JSON. */
@@ -46,7 +46,7 @@ export class Logger {
 
   /** Returns the paths of the existing log files, oldest first. */
   files(): string[] {
-    return this.dated().map(({ file }) => join(this.folder, file));
+    return this.listFiles().map(({ file }) => join(this.folder, file));
   }
 
   private write(level: string, message: unknown, values: unknown[]): void {
@@ -67,22 +67,22 @@ export class Logger {
 
   private append(day: string, line: string): void {
     const bytes = Buffer.byteLength(line);
-    if (this.current?.day !== day || this.current.bytes + bytes > MAX_BYTES) this.current = this.begin(day, bytes);
+    if (this.current?.day !== day || this.current.bytes + bytes > MAX_BYTES) this.current = this.openFile(day, bytes);
     appendFileSync(this.current.path, line, { mode: 0o600 });
     this.current.bytes += bytes;
   }
 
   /** Picks the day's last file if it has room for the next line, or else a new one. Also deletes the oldest files. */
-  private begin(day: string, coming: number) {
+  private openFile(day: string, lineBytes: number) {
     mkdirSync(this.folder, { recursive: true, mode: 0o700 });
-    const last = this.dated().findLast((one) => one.day === day);
-    let file = last?.file ?? `${this.start}${day}.log`;
+    const last = this.listFiles().findLast((entry) => entry.day === day);
+    let file = last?.file ?? `${this.prefix}${day}.log`;
     let bytes = last ? statSync(join(this.folder, file)).size : 0;
-    if (last && bytes + coming > MAX_BYTES) {
-      file = `${this.start}${day}.${last.part + 1}.log`;
+    if (last && bytes + lineBytes > MAX_BYTES) {
+      file = `${this.prefix}${day}.${last.part + 1}.log`;
       bytes = 0;
     }
-    const others = this.dated().filter((one) => one.file !== file);
+    const others = this.listFiles().filter((entry) => entry.file !== file);
     for (const { file: old } of others.slice(0, Math.max(0, others.length + 1 - MAX_FILES))) {
       rmSync(join(this.folder, old), { force: true });
     }
@@ -100,11 +100,11 @@ export class Logger {
     }
   }
 
-  private dated() {
+  private listFiles() {
     return (existsSync(this.folder) ? readdirSync(this.folder) : [])
       .flatMap((file) => {
         const match =
-          file.startsWith(this.start) && /^(\d{4}-\d\d-\d\d)(?:\.(\d+))?\.log$/.exec(file.slice(this.start.length));
+          file.startsWith(this.prefix) && /^(\d{4}-\d\d-\d\d)(?:\.(\d+))?\.log$/.exec(file.slice(this.prefix.length));
         return match ? [{ file, day: match[1], part: Number(match[2] ?? 0) }] : [];
       })
       .sort((a, b) => (a.day === b.day ? a.part - b.part : a.day < b.day ? -1 : 1));
@@ -113,12 +113,12 @@ export class Logger {
 
 function toJson(message: unknown, values: unknown[], rewrite = (text: string) => text): string {
   try {
-    if (typeof message === 'string') return JSON.stringify(maskAddresses(rewrite(format(message, ...values))));
-    if (message instanceof Error) return JSON.stringify(maskAddresses(message.message));
-    const json = JSON.stringify(message, (_, value) => (typeof value === 'string' ? maskAddresses(value) : value));
+    if (typeof message === 'string') return JSON.stringify(maskUrls(rewrite(format(message, ...values))));
+    if (message instanceof Error) return JSON.stringify(maskUrls(message.message));
+    const json = JSON.stringify(message, (_, value) => (typeof value === 'string' ? maskUrls(value) : value));
     if (json !== undefined) return json;
   } catch {
     // JSON.stringify throws on circular references and BigInt, and a value's own `toJSON` may throw too.
   }
-  return JSON.stringify(maskAddresses(inspect(message)));
+  return JSON.stringify(maskUrls(inspect(message)));
 }

@@ -1,8 +1,8 @@
 import type { App } from '../../App.ts';
 import { chooseLanguage } from '../../i18n/index.ts';
 import { isRecord } from '../../utils/isRecord.ts';
-import { isRealHost, siteAddress } from '../../utils/site.ts';
-import { leaveFor } from '../../windows/links.ts';
+import { isRealHost, siteUrl } from '../../utils/site.ts';
+import { openInBrowser } from '../../windows/links.ts';
 import { showUpdateWindow } from '../../windows/update.ts';
 import { request } from '../http.ts';
 import { StateType, type UpdateState } from './stateType.ts';
@@ -20,22 +20,22 @@ export class Updater {
 
   /** Schedules a check shortly after the start, and then at regular intervals. */
   start(): void {
-    this.enter(StateType.Idle);
+    this.setState(StateType.Idle);
     const { delay, interval } = this.app.config.updater;
     setTimeout(() => {
-      this.look();
-      setInterval(() => this.look(), interval).unref();
+      this.check();
+      setInterval(() => this.check(), interval).unref();
     }, delay).unref();
   }
 
   /** Checks at the user's request, which announces a version again even if it was announced before. */
   startToCheck(): Promise<void> {
     this.announced = undefined;
-    return this.look();
+    return this.check();
   }
 
   quitAndInstall(): void {
-    leaveFor(this.app, new URL('/about/download', siteAddress(this.app.config)));
+    openInBrowser(this.app, new URL('/about/download', siteUrl(this.app.config)));
     this.app.platform.quit();
   }
 
@@ -43,31 +43,31 @@ export class Updater {
     this.app.storage.set('skipVersion', version);
   }
 
-  private async look(): Promise<void> {
+  private async check(): Promise<void> {
     const { app } = this;
     if (this.state === StateType.CheckingForUpdates) return;
-    this.enter(StateType.CheckingForUpdates);
+    this.setState(StateType.CheckingForUpdates);
     try {
       const release = await this.latestRelease();
       if (!release || !isNewer(release.version, app.config.apk_version)) {
-        return this.enter(StateType.NotAvailableForDownload);
+        return this.setState(StateType.NotAvailableForDownload);
       }
-      this.enter(StateType.AvailableForDownload);
+      this.setState(StateType.AvailableForDownload);
       const { version, notes } = release;
       if (version === this.announced || version === app.storage.get('skipVersion')) return;
       this.announced = version;
       showUpdateWindow(app, version, notes);
     } catch (error) {
       app.logger.warn(error);
-      this.enter(StateType.Error);
+      this.setState(StateType.Error);
     }
   }
 
   /** Fetches "latest.json" from the download folder. It holds the version and its release notes by language. */
   private async latestRelease(): Promise<{ version: string; notes: string } | undefined> {
-    const address = new URL('latest.json', this.app.config.updater.downloadUrl);
-    if (!isRealHost(address)) return undefined;
-    const latest: unknown = await (await request(this.app, address)).json();
+    const url = new URL('latest.json', this.app.config.updater.downloadUrl);
+    if (!isRealHost(url)) return undefined;
+    const latest: unknown = await (await request(this.app, url)).json();
     if (!isRecord(latest) || typeof latest.version !== 'string' || !/^\d+(\.\d+)*$/.test(latest.version)) {
       throw new Error('The latest release has no version');
     }
@@ -76,7 +76,7 @@ export class Updater {
     return { version: latest.version, notes: typeof text === 'string' ? text : '' };
   }
 
-  private enter(state: UpdateState): void {
+  private setState(state: UpdateState): void {
     this.state = state;
     this.app.menubar.updateMenuBar();
   }
@@ -84,7 +84,7 @@ export class Updater {
 
 /** Compares versions number by number: 8.0.10 is newer than 8.0.9. */
 function isNewer(version: string, than: string): boolean {
-  const [ours, theirs] = [than, version].map((text) => text.split('.').map(Number));
-  const at = theirs.findIndex((part, index) => part !== (ours[index] ?? 0));
-  return at >= 0 && theirs[at] > (ours[at] ?? 0);
+  const [current, candidate] = [than, version].map((text) => text.split('.').map(Number));
+  const firstDifference = candidate.findIndex((part, index) => part !== (current[index] ?? 0));
+  return firstDifference >= 0 && candidate[firstDifference] > (current[firstDifference] ?? 0);
 }

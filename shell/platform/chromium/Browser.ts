@@ -66,8 +66,8 @@ export class Browser {
     return window;
   }
 
-  async cookie(address: string, name: string): Promise<string | undefined> {
-    const { hostname } = new URL(address);
+  async cookie(url: string, name: string): Promise<string | undefined> {
+    const { hostname } = new URL(url);
     const { cookies } = await this.#pipe.browser.send('Storage.getCookies');
     // A domain with a leading dot also matches its subdomains.
     const isFor = (domain: string) => domain === hostname || (domain[0] === '.' && `.${hostname}`.endsWith(domain));
@@ -88,13 +88,13 @@ export class Browser {
 
   #closeHidden() {
     if (this.#open.size === 0) return;
-    for (const { targetId } of this.#awaitingClose) this.#pipe.browser.tell('Target.closeTarget', { targetId });
+    for (const { targetId } of this.#awaitingClose) this.#pipe.browser.notify('Target.closeTarget', { targetId });
     this.#awaitingClose.clear();
   }
 
   /** Lets Chromium save its profile, and waits for it to exit. */
   async close() {
-    this.#pipe.browser.tell('Browser.close');
+    this.#pipe.browser.notify('Browser.close');
     const timeout = setTimeout(() => this.#process.kill('Chromium did not close in time.'), CLOSE_TIMEOUT_MS);
     await this.ended;
     clearTimeout(timeout);
@@ -122,13 +122,13 @@ export class Browser {
         this.#opening.get(name)?.({ session, targetId });
         this.#opening.delete(name);
       } else if (url.startsWith('devtools:')) {
-        session.tell('Runtime.runIfWaitingForDebugger');
+        session.notify('Runtime.runIfWaitingForDebugger');
       } else {
         // A window opened by a page (the shell learns of that through `onOpenWindow`) or by Chromium itself.
-        browser.tell('Target.closeTarget', { targetId });
+        browser.notify('Target.closeTarget', { targetId });
       }
     });
-    browser.tell('Target.setAutoAttach', {
+    browser.notify('Target.setAutoAttach', {
       autoAttach: true,
       waitForDebuggerOnStart: true,
       flatten: true,
@@ -146,7 +146,7 @@ export class Browser {
       const message = `Chromium opened no window within ${OPEN_TIMEOUT_MS / 1000} seconds.`;
       timeout = setTimeout(() => reject(new Error(message)), OPEN_TIMEOUT_MS);
     });
-    const opened = Promise.all([attached, this.screen?.catchWindow(name)]);
+    const opened = Promise.all([attached, this.screen?.captureWindow(name)]);
     const [{ session, targetId }, xWindow] = await Promise.race([opened, failed]).finally(() => {
       clearTimeout(timeout);
       this.#opening.delete(name);

@@ -6,7 +6,7 @@ import { CallHandlers } from '../CallHandlers.ts';
 import type {
   CallHandler,
   DesktopPlatform,
-  LifeEvent,
+  LifecycleEvent,
   MenuItem,
   MenuRole,
   NotificationOptions,
@@ -34,7 +34,7 @@ import type { MenuKeys } from './signals.ts';
 const FLUSH_TIMEOUT_MS = 3000;
 
 /** Chromium handles the shortcuts of these roles itself. */
-const leftToChromium = new Set<MenuRole | undefined>([
+const rolesHandledByChromium = new Set<MenuRole | undefined>([
   'undo',
   'redo',
   'cut',
@@ -55,7 +55,7 @@ export class ChromiumDesktop implements DesktopPlatform {
   readonly development = process.env.NODE_ENV === 'development';
   readonly storeBuild = false;
   readonly userDataFolder: string;
-  readonly dataTrouble?: string;
+  readonly dataFolderProblem?: string;
   /** The source code of the scripts that run first in each document. */
   readonly pageScript: string;
   readonly calls = new CallHandlers();
@@ -65,7 +65,7 @@ export class ChromiumDesktop implements DesktopPlatform {
   readonly #failure = new Listeners<[reason: string]>();
   readonly #instance: SingleInstance;
   readonly #switches = new Map<string, string>();
-  readonly #events = new Map<LifeEvent, Listeners<[]>>();
+  readonly #events = new Map<LifecycleEvent, Listeners<[]>>();
   readonly #answers = new Map<string, (from: Sender, ...values: unknown[]) => unknown>();
   readonly #receivers = new Map<string, (from: Sender, ...values: unknown[]) => void>();
   readonly #windows = new Set<ChromiumWindow>();
@@ -76,17 +76,17 @@ export class ChromiumDesktop implements DesktopPlatform {
   #screen?: Screen;
   #tray?: Tray;
   #notifications?: Notifications;
-  #ending = false;
+  #isQuitting = false;
   #exitCode = 0;
 
   constructor(
     readonly programFolder: string,
     /** Ends the process. */
-    private readonly leave: (code: number) => void = process.exit,
+    private readonly exitProcess: (code: number) => void = process.exit,
   ) {
     this.#dataFolder = prepareDataFolder(userDataFolder());
     this.userDataFolder = this.#dataFolder.path;
-    this.dataTrouble = this.#dataFolder.trouble;
+    this.dataFolderProblem = this.#dataFolder.problem;
     this.#instance = new SingleInstance(this.userDataFolder);
     this.pageScript = readFileSync(join(programFolder, 'platform', 'page.js'), 'utf8');
   }
@@ -112,13 +112,15 @@ export class ChromiumDesktop implements DesktopPlatform {
       const missing = CHROMIUM_PATH
         ? `and can't run ${CHROMIUM_PATH}`
         : 'and finds none: install it, or name it in CHROMIUM_PATH';
-      return this.#giveUp(`Lumari needs Chromium, ${missing}.`);
+      return this.#abortStart(`Lumari needs Chromium, ${missing}.`);
     }
     if (this.os === 'linux' && !DISPLAY && !WAYLAND_DISPLAY) {
-      return this.#giveUp('Lumari needs a display, and neither DISPLAY nor WAYLAND_DISPLAY names one.');
+      return this.#abortStart('Lumari needs a display, and neither DISPLAY nor WAYLAND_DISPLAY names one.');
     }
     if (this.os === 'linux' && DISPLAY) {
-      this.#screen = await Screen.open(DISPLAY).catch(() => this.#giveUp(`Lumari can't open the display ${DISPLAY}.`));
+      this.#screen = await Screen.open(DISPLAY).catch(() =>
+        this.#abortStart(`Lumari can't open the display ${DISPLAY}.`),
+      );
     }
     // X11 is preferred, because Wayland has no way to hide a window.
     if (this.os === 'linux') this.#switches.set('ozone-platform', DISPLAY ? 'x11' : 'wayland');
@@ -140,10 +142,10 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.#tray = await Tray.find(bus);
   }
 
-  on(event: LifeEvent, run: () => void) {
+  on(event: LifecycleEvent, listener: () => void) {
     const listeners = this.#events.get(event) ?? new Listeners<[]>();
     this.#events.set(event, listeners);
-    listeners.add(run);
+    listeners.add(listener);
   }
 
   onFailure(listener: (reason: string) => void) {
@@ -151,35 +153,35 @@ export class ChromiumDesktop implements DesktopPlatform {
   }
 
   async quit() {
-    if (this.#ending) return;
-    this.#ending = true;
+    if (this.#isQuitting) return;
+    this.#isQuitting = true;
     this.#emit('before-quit');
-    this.#instance.leave();
+    this.#instance.beginShutdown();
     const flushed = Promise.all([...this.#windows].map((window) => window.flush()));
     await Promise.race([flushed, delay(FLUSH_TIMEOUT_MS, undefined, { ref: false })]);
-    for (const window of this.#windows) window.gone();
-    this.#end(() => {
+    for (const window of this.#windows) window.markClosed();
+    this.#shutDown(() => {
       this.#emit('will-quit');
       this.#emit('quit');
     });
   }
 
   exit(code = 0) {
-    this.#ending = true;
+    this.#isQuitting = true;
     this.#exitCode = code;
-    this.#end(() => {});
+    this.#shutDown(() => {});
   }
 
-  async openOutside(address: string) {
-    const { protocol, href } = new URL(address);
+  async openExternal(url: string) {
+    const { protocol, href } = new URL(url);
     if (!['https:', 'http:', 'mailto:'].includes(protocol))
       throw new Error(`Lumari doesn't open such an address: ${protocol}`);
-    const [program, ...words] = {
+    const [program, ...args] = {
       linux: ['xdg-open'],
       darwin: ['open'],
       win32: ['rundll32', 'url.dll,FileProtocolHandler'],
     }[this.os];
-    const child = spawn(program, [...words, href], { stdio: 'ignore', detached: true });
+    const child = spawn(program, [...args, href], { stdio: 'ignore', detached: true });
     child.unref();
     await new Promise<void>((resolve, reject) => {
       child.once('error', reject);
@@ -188,8 +190,8 @@ export class ChromiumDesktop implements DesktopPlatform {
     });
   }
 
-  async cookie(address: string, name: string) {
-    return this.#browser?.cookie(address, name);
+  async cookie(url: string, name: string) {
+    return this.#browser?.cookie(url, name);
   }
 
   async clearCookies() {
@@ -207,17 +209,17 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.#browser?.closeWindow(window);
   }
 
-  forget(window: ChromiumWindow) {
+  removeWindow(window: ChromiumWindow) {
     this.#windows.delete(window);
-    if (this.#windows.size === 0 && !this.#ending) this.#emit('window-all-closed');
+    if (this.#windows.size === 0 && !this.#isQuitting) this.#emit('window-all-closed');
   }
 
   focusedWindow() {
     return this.#focused;
   }
 
-  setFocus(window: ChromiumWindow, has: boolean) {
-    if (has) this.#focused = window;
+  setFocus(window: ChromiumWindow, hasFocus: boolean) {
+    if (hasFocus) this.#focused = window;
     else if (this.#focused === window) this.#focused = undefined;
   }
 
@@ -252,7 +254,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.#menu = itemsByKeys(menus, this.os);
     this.menuKeys = { shell: [], chromium: [] };
     for (const [keys, { role }] of this.#menu)
-      this.menuKeys[leftToChromium.has(role) ? 'chromium' : 'shell'].push(keys);
+      this.menuKeys[rolesHandledByChromium.has(role) ? 'chromium' : 'shell'].push(keys);
     for (const window of this.#windows) window.menuChanged();
   }
 
@@ -277,17 +279,17 @@ export class ChromiumDesktop implements DesktopPlatform {
     else item.click?.();
   }
 
-  #emit(event: LifeEvent) {
-    this.#events.get(event)?.tell();
+  #emit(event: LifecycleEvent) {
+    this.#events.get(event)?.emit();
   }
 
   /** Prints the reason to the terminal: without a display or a browser there is no window to show it in. */
   #reportFailure(reason: string) {
     console.error(reason);
-    this.#failure.tell(reason);
+    this.#failure.emit(reason);
   }
 
-  #giveUp(reason: string): never {
+  #abortStart(reason: string): never {
     this.#reportFailure(reason);
     this.#exitNow(1);
     throw new Error(reason);
@@ -295,18 +297,18 @@ export class ChromiumDesktop implements DesktopPlatform {
 
   /** Unless the program is quitting, Chromium's exit is a failure that takes all windows with it. */
   #onBrowserEnded(reason: string) {
-    if (this.#ending) return;
+    if (this.#isQuitting) return;
     this.#reportFailure(`Lumari has to quit. ${reason}`);
     this.#exitCode = 1;
     if (this.#windows.size === 0) this.exit(1);
-    for (const window of this.#windows) window.gone();
+    for (const window of this.#windows) window.markClosed();
   }
 
-  async #end(last: () => void) {
-    this.#instance.leave();
+  async #shutDown(beforeExit: () => void) {
+    this.#instance.beginShutdown();
     try {
       await this.#browser?.close();
-      last();
+      beforeExit();
     } finally {
       this.#exitNow(this.#exitCode);
     }
@@ -316,8 +318,8 @@ export class ChromiumDesktop implements DesktopPlatform {
     // Chromium's helper processes may still be writing there.
     const remove = (folder: string) => rmSync(folder, { recursive: true, force: true, maxRetries: 3 });
     if (this.#profile?.isTemporary) remove(this.#profile.folder);
-    if (this.dataTrouble) remove(this.userDataFolder);
-    this.leave(code);
+    if (this.dataFolderProblem) remove(this.userDataFolder);
+    this.exitProcess(code);
   }
 }
 

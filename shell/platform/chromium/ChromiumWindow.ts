@@ -1,13 +1,13 @@
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import type { MenuItem, MenuRole, ShellWindow, TextPlace, WindowOptions, WindowState } from '../DesktopPlatform.ts';
+import type { MenuItem, MenuRole, ShellWindow, TextContext, WindowOptions, WindowState } from '../DesktopPlatform.ts';
 import { isCancelled, Listeners } from '../Listeners.ts';
 import type { ChromiumDesktop } from './ChromiumDesktop.ts';
 import type { NativeWindow } from './NativeWindow.ts';
 import { Page } from './Page.ts';
 
 /** Chromium's editing command for each menu role that edits text. */
-const editing: Partial<Record<MenuRole, string>> = {
+const editCommands: Partial<Record<MenuRole, string>> = {
   undo: 'Undo',
   redo: 'Redo',
   cut: 'Cut',
@@ -29,15 +29,15 @@ export class ChromiumWindow implements ShellWindow {
   readonly navigate = new Listeners<[target: string, cancel: () => void]>();
   readonly redirect = new Listeners<[target: string]>();
   readonly loadFailure = new Listeners<[target: string, reason: string, cancel: () => void]>();
-  readonly openWindow = new Listeners<[address: string]>();
+  readonly openWindow = new Listeners<[url: string]>();
   readonly closing = new Listeners<[cancel: () => void]>();
-  readonly trouble = new Listeners<[trouble: 'crashed' | 'unresponsive']>();
+  readonly pageFailure = new Listeners<[failure: 'crashed' | 'unresponsive']>();
   readonly scriptError = new Listeners<[description: string]>();
   readonly #closed = new Listeners<[]>();
   readonly #opened: Promise<Opened>;
   #page?: Page;
   #hasAppeared = false;
-  textMenu: (place: TextPlace) => MenuItem[] = () => [];
+  textMenu: (target: TextContext) => MenuItem[] = () => [];
 
   constructor(
     private readonly desktop: ChromiumDesktop,
@@ -45,17 +45,17 @@ export class ChromiumWindow implements ShellWindow {
     opening: Promise<NativeWindow>,
   ) {
     this.#opened = opening.then((native) => {
-      native.session.closed.then(() => this.gone());
+      native.session.closed.then(() => this.markClosed());
       const page = new Page(desktop, this, native.session, native.targetId);
       this.#page = page;
-      native.session.tell('Runtime.evaluate', {
+      native.session.notify('Runtime.evaluate', {
         expression: `document.title = ${JSON.stringify(options.title ?? '')}`,
       });
-      native.paint(options.background);
+      native.setBackground(options.background);
       native.place(options);
       return { native, page };
     });
-    this.#opened.catch(() => this.gone());
+    this.#opened.catch(() => this.markClosed());
   }
 
   show() {
@@ -84,16 +84,16 @@ export class ChromiumWindow implements ShellWindow {
 
   close() {
     this.#whenOpen(({ native }) => this.desktop.closeNative(native));
-    this.gone();
+    this.markClosed();
   }
 
   /** Marks the window as closed, whoever closed it. */
-  gone() {
+  markClosed() {
     if (this.state === 'closed') return;
     this.state = 'closed';
     this.desktop.setFocus(this, false);
-    this.#closed.tell();
-    this.desktop.forget(this);
+    this.#closed.emit();
+    this.desktop.removeWindow(this);
   }
 
   /** Resolves once everything that the page has sent so far has reached its handler. */
@@ -106,16 +106,16 @@ export class ChromiumWindow implements ShellWindow {
   }
 
   loadFile(path: string, { query = '', fragment = '' } = {}) {
-    return this.loadAddress(pathToFileURL(resolve(this.desktop.programFolder, path)).href + query + fragment);
+    return this.loadUrl(pathToFileURL(resolve(this.desktop.programFolder, path)).href + query + fragment);
   }
 
-  async loadAddress(address: string) {
+  async loadUrl(url: string) {
     const { page } = await this.#opened;
-    await page.load(address).finally(() => this.appear());
+    await page.load(url).finally(() => this.showWhenReady());
   }
 
   /** Called when the first page is ready to be seen, or has failed to load. */
-  appear() {
+  showWhenReady() {
     if (this.options.show && !this.#hasAppeared) this.show();
   }
 
@@ -123,41 +123,41 @@ export class ChromiumWindow implements ShellWindow {
     await (await this.#opened).page.reload();
   }
 
-  onNavigate(handle: (target: string, cancel: () => void) => void) {
-    this.navigate.add(handle);
+  onNavigate(listener: (target: string, cancel: () => void) => void) {
+    this.navigate.add(listener);
   }
 
-  onRedirect(handle: (target: string) => void) {
-    this.redirect.add(handle);
+  onRedirect(listener: (target: string) => void) {
+    this.redirect.add(listener);
   }
 
-  onLoadFailure(handle: (target: string, reason: string, cancel: () => void) => void) {
-    this.loadFailure.add(handle);
+  onLoadFailure(listener: (target: string, reason: string, cancel: () => void) => void) {
+    this.loadFailure.add(listener);
   }
 
-  onOpenWindow(handle: (address: string) => void) {
-    this.openWindow.add(handle);
+  onOpenWindow(listener: (url: string) => void) {
+    this.openWindow.add(listener);
   }
 
-  onTextMenu(build: (place: TextPlace) => MenuItem[]) {
+  onTextMenu(build: (target: TextContext) => MenuItem[]) {
     this.textMenu = build;
   }
 
-  onClose(handle: (cancel: () => void) => void) {
-    this.closing.add(handle);
+  onClose(listener: (cancel: () => void) => void) {
+    this.closing.add(listener);
     this.#whenOpen(({ page }) => page.controls.update());
   }
 
-  onClosed(handle: () => void) {
-    this.#closed.add(handle);
+  onClosed(listener: () => void) {
+    this.#closed.add(listener);
   }
 
-  onScriptError(handle: (description: string) => void) {
-    this.scriptError.add(handle);
+  onScriptError(listener: (description: string) => void) {
+    this.scriptError.add(listener);
   }
 
-  onTrouble(handle: (trouble: 'crashed' | 'unresponsive') => void) {
-    this.trouble.add(handle);
+  onPageFailure(listener: (failure: 'crashed' | 'unresponsive') => void) {
+    this.pageFailure.add(listener);
   }
 
   send(message: string, ...values: unknown[]) {
@@ -182,14 +182,14 @@ export class ChromiumWindow implements ShellWindow {
     else if (role === 'minimize') this.#whenOpen(({ native }) => native.minimize());
     else if (role === 'reload' || role === 'forceReload') this.reload().catch(() => {});
     else if (role === 'toggleDevTools') this.#whenOpen(({ native }) => native.openDevTools());
-    else this.#whenOpen(({ page }) => page.edit(editing[role] ?? ''));
+    else this.#whenOpen(({ page }) => page.edit(editCommands[role] ?? ''));
   }
 
   #requestClose() {
     if (!isCancelled(this.closing)) this.close();
   }
 
-  #whenOpen(act: (opened: Opened) => void) {
-    this.#opened.then(act, () => {});
+  #whenOpen(action: (opened: Opened) => void) {
+    this.#opened.then(action, () => {});
   }
 }

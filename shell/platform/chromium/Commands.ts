@@ -31,7 +31,7 @@ export class Session {
     return this.pipe.send(method, params, this.id);
   }
 
-  tell<Name extends keyof Commands>(...command: Command<Name>): void {
+  notify<Name extends keyof Commands>(...command: Command<Name>): void {
     this.send(...command).catch(() => {});
   }
 

@@ -1,7 +1,7 @@
 import type { Protocol } from 'devtools-protocol';
 import type { WindowOptions } from '../DesktopPlatform.ts';
 import type { Session } from './Commands.ts';
-import { readPicture } from './readPicture.ts';
+import { readIcon } from './readIcon.ts';
 import type { Screen } from './Screen.ts';
 
 type Bounds = Protocol.Browser.Bounds;
@@ -9,9 +9,9 @@ type Bounds = Protocol.Browser.Bounds;
 /** The desktop side of a Chromium window: its position, size, visibility and focus. */
 export class NativeWindow {
   readonly #windowId: Promise<number>;
-  #place: [left: number, top: number] = [0, 0];
+  #position: [left: number, top: number] = [0, 0];
   /** Resolves once the window has been positioned. It must not be shown earlier. */
-  #placed = Promise.resolve();
+  #positioned = Promise.resolve();
 
   constructor(
     private readonly browser: Session,
@@ -29,15 +29,15 @@ export class NativeWindow {
   /**
    * Sets the default page background from "#RRGGBB". Ignores "#RRGGBB00", as a Chromium window can't be transparent.
    */
-  paint(background = '') {
+  setBackground(background = '') {
     const colour = /^#(..)(..)(..)(?!00$)/.exec(background);
     if (!colour) return;
     const [r, g, b] = colour.slice(1).map((part) => Number.parseInt(part, 16));
-    this.session.tell('Emulation.setDefaultBackgroundColorOverride', { color: { r, g, b } });
+    this.session.notify('Emulation.setDefaultBackgroundColorOverride', { color: { r, g, b } });
   }
 
   place(options: WindowOptions) {
-    this.#placed = this.#centre(options).catch(() => {});
+    this.#positioned = this.#centre(options).catch(() => {});
   }
 
   /** Centres the window on the primary screen, shrinks it to fit, and sets its size limits. */
@@ -51,23 +51,23 @@ export class NativeWindow {
     await this.#setBounds({ left, top, ...size });
     // Chromium uses device-independent pixels, X11 uses physical ones.
     const pixels = (...points: [number, number]) =>
-      points.map((at) => Math.round(at * devicePixelRatio)) as typeof points;
-    this.#place = pixels(left, top);
-    const whole = pixels(size.width, size.height);
-    const smallest = pixels(Math.min(minWidth, size.width), Math.min(minHeight, size.height));
-    if (resizable) this.screen?.advise(this.xWindow, this.#place, smallest);
-    else this.screen?.advise(this.xWindow, this.#place, whole, whole);
+      points.map((value) => Math.round(value * devicePixelRatio)) as typeof points;
+    this.#position = pixels(left, top);
+    const fullSize = pixels(size.width, size.height);
+    const minSize = pixels(Math.min(minWidth, size.width), Math.min(minHeight, size.height));
+    if (resizable) this.screen?.setSizeHints(this.xWindow, this.#position, minSize);
+    else this.screen?.setSizeHints(this.xWindow, this.#position, fullSize, fullSize);
   }
 
   async show(icon?: string) {
-    await this.#placed;
+    await this.#positioned;
     if (!this.screen) return this.restore();
-    this.screen.show(this.xWindow, this.#place);
-    if (icon) this.screen.setPicture(this.xWindow, readPicture(icon));
+    this.screen.show(this.xWindow, this.#position);
+    if (icon) this.screen.setIcon(this.xWindow, readIcon(icon));
   }
 
   async hide() {
-    await this.#placed;
+    await this.#positioned;
     if (this.screen) this.screen.hide(this.xWindow);
     else this.minimize();
   }
@@ -83,13 +83,13 @@ export class NativeWindow {
 
   async focus() {
     // A pending `show` waits for the same promise, and has to run first.
-    await this.#placed;
-    this.session.tell('Page.bringToFront');
+    await this.#positioned;
+    this.session.notify('Page.bringToFront');
     this.screen?.activate(this.xWindow);
   }
 
   openDevTools() {
-    this.browser.tell('Target.openDevTools', { targetId: this.targetId });
+    this.browser.notify('Target.openDevTools', { targetId: this.targetId });
   }
 
   async #setBounds(bounds: Bounds) {

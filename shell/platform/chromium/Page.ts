@@ -41,26 +41,26 @@ export class Page {
     });
     this.#trackFrames();
     session.on('Fetch.requestPaused', (request) => this.#onRequestPaused(request));
-    session.on('Page.windowOpen', ({ url }) => window.openWindow.tell(url));
+    session.on('Page.windowOpen', ({ url }) => window.openWindow.emit(url));
     session.on('Page.javascriptDialogOpening', ({ type }) => type === 'beforeunload' && this.#onBeforeUnload());
     session.on('Runtime.exceptionThrown', ({ exceptionDetails }) =>
-      window.scriptError.tell(describeException(exceptionDetails)),
+      window.scriptError.emit(describeException(exceptionDetails)),
     );
     session.on('Inspector.targetCrashed', () => {
       this.#hasCrashed = true;
-      window.trouble.tell('crashed');
+      window.pageFailure.emit('crashed');
     });
     this.#relay = new PageRelay(desktop, window, session, (frameId) => ({
       window,
-      address: this.#urlsByFrame.get(frameId) ?? '',
+      url: this.#urlsByFrame.get(frameId) ?? '',
       topFrame: frameId === topFrameId,
     }));
     this.controls = new PageControls(desktop, window, session);
-    this.#watchdog = new Watchdog(session, () => window.trouble.tell('unresponsive'));
-    session.tell('Inspector.enable');
-    session.tell('Page.enable');
-    session.tell('Page.setLifecycleEventsEnabled', { enabled: true });
-    session.tell('Fetch.enable', {
+    this.#watchdog = new Watchdog(session, () => window.pageFailure.emit('unresponsive'));
+    session.notify('Inspector.enable');
+    session.notify('Page.enable');
+    session.notify('Page.setLifecycleEventsEnabled', { enabled: true });
+    session.notify('Fetch.enable', {
       patterns: [
         { urlPattern: '*', resourceType: 'Document' },
         { urlPattern: 'http*', resourceType: 'Document', requestStage: 'Response' },
@@ -69,23 +69,23 @@ export class Page {
   }
 
   /** Resolves when the page has loaded completely, or when a later load has superseded this one. */
-  async load(address: string) {
-    const { href } = new URL(address);
+  async load(url: string) {
+    const { href } = new URL(url);
     await this.#navigate(href, async () => {
       const navigation = this.session.send('Page.navigate', { url: href });
       // The blank page has been paused until now, so that the first page doesn't wait for it.
-      this.session.tell('Runtime.runIfWaitingForDebugger');
+      this.session.notify('Runtime.runIfWaitingForDebugger');
       const { errorText, loaderId } = await navigation;
-      if (errorText) throw new Error(`${errorText}: ${address}`);
+      if (errorText) throw new Error(`${errorText}: ${url}`);
       // Without a loader id, only the URL's fragment has changed.
       return loaderId !== undefined && loaderId !== this.#finishedLoader;
     });
   }
 
   async reload() {
-    const address = this.#urlsByFrame.get(this.topFrameId);
-    if (!address) return;
-    await this.#navigate(address, async () => {
+    const url = this.#urlsByFrame.get(this.topFrameId);
+    if (!url) return;
+    await this.#navigate(url, async () => {
       await this.session.send('Page.reload');
       return true;
     });
@@ -102,7 +102,7 @@ export class Page {
 
   /** Runs an editing command, such as "Paste", in the focused field. */
   edit(command: string) {
-    this.session.tell('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] });
+    this.session.notify('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] });
   }
 
   #trackFrames() {
@@ -118,8 +118,8 @@ export class Page {
       if (loaderId !== this.#currentLoader || this.#urlsByFrame.get(frameId)?.endsWith(BLANK)) return;
       if (name === 'DOMContentLoaded') {
         // Chromium honours "beforeunload" only after a user gesture.
-        session.tell('Runtime.evaluate', { expression: '0', userGesture: true });
-        this.window.appear();
+        session.notify('Runtime.evaluate', { expression: '0', userGesture: true });
+        this.window.showWhenReady();
       } else if (name === 'load') {
         this.#finishedLoader = loaderId;
         this.#onLoadFinished();
@@ -129,19 +129,19 @@ export class Page {
   }
 
   /** `start` begins the navigation and resolves to whether there is a new document to wait for. */
-  async #navigate(address: string, start: () => Promise<boolean>) {
+  async #navigate(url: string, start: () => Promise<boolean>) {
     const load = ++this.#loadCount;
     const isLatest = () => load === this.#loadCount && !this.window.isClosed;
     this.#onLoadFinished();
     // A page that is still loading would delay the new one.
-    if (load > 1) this.session.tell('Page.stopLoading');
+    if (load > 1) this.session.notify('Page.stopLoading');
     // An infinite loop in the page would block all further commands.
-    if (this.#watchdog.isWaiting) this.session.tell('Runtime.terminateExecution');
+    if (this.#watchdog.isWaiting) this.session.notify('Runtime.terminateExecution');
     try {
       // A crashed page answers commands again only once the next request is under way.
-      if (!this.#hasCrashed) await this.#relay.prepare(address, isLatest);
+      if (!this.#hasCrashed) await this.#relay.prepare(url, isLatest);
       if (!isLatest()) return;
-      this.#expectedUrl = address;
+      this.#expectedUrl = url;
       if ((await start()) && isLatest()) await new Promise<void>((resolve) => (this.#onLoadFinished = resolve));
     } catch (error) {
       if (isLatest()) throw error;
@@ -161,32 +161,32 @@ export class Page {
     const isResponse = responseErrorReason !== undefined || responseStatusCode !== undefined;
     if (isTopFrame && !(isResponse ? this.#allowsResponse(paused) : await this.#allowsRequest(paused))) {
       // Unlike other failures, an aborted navigation leaves the current document in place.
-      this.session.tell('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
+      this.session.notify('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
       return;
     }
-    this.session.tell('Fetch.continueRequest', { requestId });
+    this.session.notify('Fetch.continueRequest', { requestId });
     if (isTopFrame) this.#onFirstRequest();
   }
 
   async #allowsRequest({ request, redirectedRequestId }: PausedRequest): Promise<boolean> {
-    const address = request.url + (request.urlFragment ?? '');
+    const url = request.url + (request.urlFragment ?? '');
     const load = this.#loadCount;
     const isLatest = () => load === this.#loadCount;
     if (redirectedRequestId !== undefined) {
-      this.window.redirect.tell(address);
-    } else if (address === this.#expectedUrl) {
+      this.window.redirect.emit(url);
+    } else if (url === this.#expectedUrl) {
       this.#expectedUrl = undefined;
       if (!this.#hasCrashed) {
         // That command was sent before the navigation, so its reply does arrive.
         await this.#relay.scriptAdded;
         return isLatest();
       }
-    } else if (isCancelled(this.window.navigate, address)) {
+    } else if (isCancelled(this.window.navigate, url)) {
       return false;
     }
     this.#hasCrashed = false;
     // A listener may have started another load.
-    if (isLatest()) await this.#relay.prepare(address, isLatest);
+    if (isLatest()) await this.#relay.prepare(url, isLatest);
     return isLatest();
   }
 
@@ -198,6 +198,6 @@ export class Page {
   /** Answers the "beforeunload" dialog, which Chromium opens before it closes the window or leaves the page. */
   #onBeforeUnload() {
     const stay = !this.window.isClosed && this.#expectedUrl === undefined && isCancelled(this.window.closing);
-    this.session.tell('Page.handleJavaScriptDialog', { accept: !stay });
+    this.session.notify('Page.handleJavaScriptDialog', { accept: !stay });
   }
 }

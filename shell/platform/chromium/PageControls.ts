@@ -37,7 +37,7 @@ export class PageControls {
   }
 
   get #settings(): ControlSettings {
-    return { os: this.desktop.os, keys: this.desktop.menuKeys, keepOpen: this.window.closing.any };
+    return { os: this.desktop.os, keys: this.desktop.menuKeys, keepOpen: this.window.closing.hasListeners };
   }
 
   #install(session: Session): void {
@@ -50,8 +50,8 @@ export class PageControls {
     });
     this.#contextsBySession.set(session, contexts);
     session.closed.then(() => this.#contextsBySession.delete(session));
-    session.tell('Page.enable');
-    session.tell('Page.addScriptToEvaluateOnNewDocument', {
+    session.notify('Page.enable');
+    session.notify('Page.addScriptToEvaluateOnNewDocument', {
       source: `${this.desktop.pageScript}; lumariPage.installControls(${JSON.stringify(this.#settings)});`,
       worldName: ISOLATED_WORLD,
     });
@@ -60,9 +60,9 @@ export class PageControls {
     session.on('Target.attachedToTarget', ({ sessionId }) => {
       const frame = session.frame(sessionId);
       this.#install(frame);
-      frame.tell('Runtime.runIfWaitingForDebugger');
+      frame.notify('Runtime.runIfWaitingForDebugger');
     });
-    session.tell('Target.setAutoAttach', {
+    session.notify('Target.setAutoAttach', {
       autoAttach: true,
       waitForDebuggerOnStart: true,
       flatten: true,
@@ -84,7 +84,7 @@ export class PageControls {
         this.#textMenu.choose(context, signal[1]);
         break;
       case 'open':
-        window.openWindow.tell(signal[1]);
+        window.openWindow.emit(signal[1]);
         break;
       case 'focus':
         desktop.setFocus(window, signal[1]);

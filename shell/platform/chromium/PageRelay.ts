@@ -32,11 +32,11 @@ export class PageRelay {
   }
 
   /** Registers the bridge for the next document, with fresh answers, unless that load has been superseded meanwhile. */
-  async prepare(address: string, isWanted: () => boolean): Promise<void> {
+  async prepare(url: string, isWanted: () => boolean): Promise<void> {
     const { desktop, window, session } = this;
     const settings: RelaySettings = { os: desktop.os, answers: {} };
     for (const message of window.options.questions ?? []) {
-      settings.answers[message] = pack([await desktop.answerTo(message, { window, address, topFrame: true })]);
+      settings.answers[message] = pack([await desktop.answerTo(message, { window, url, topFrame: true })]);
     }
     if (!isWanted()) return;
     for (const identifier of this.#scriptIds) {
@@ -59,7 +59,7 @@ export class PageRelay {
 
   /** Sends a one-way message. During a navigation Chromium holds it back for the new document. */
   deliver(message: string, values: unknown[]): void {
-    this.session.tell('Runtime.evaluate', { expression: scriptCall('deliver', [message, pack(values)]) });
+    this.session.notify('Runtime.evaluate', { expression: scriptCall('deliver', [message, pack(values)]) });
   }
 
   #onSignal(payload: string, from: Sender, context: ScriptContext<RelayScript>): void {

@@ -59,7 +59,7 @@ export function watchWorld<Script>(session: Session, world: World<Script>): Map<
     const context = contexts.get(executionContextId);
     if (context && name === world.binding) world.onSignal(payload, context);
   });
-  session.tell('Runtime.enable');
-  session.tell('Runtime.addBinding', { name: world.binding, executionContextName: world.name || undefined });
+  session.notify('Runtime.enable');
+  session.notify('Runtime.addBinding', { name: world.binding, executionContextName: world.name || undefined });
   return contexts;
 }

@@ -10,7 +10,7 @@ const SOCKET_NAME = 'instance.sock';
  * replace it; a later one connects to announce itself.
  */
 export class SingleInstance {
-  #isLeaving = false;
+  #isShuttingDown = false;
 
   constructor(private readonly dataFolder: string) {}
 
@@ -25,15 +25,15 @@ export class SingleInstance {
   }
 
   /** From now on a second start waits for this process to exit and then takes its place. */
-  leave(): void {
-    this.#isLeaving = true;
+  beginShutdown(): void {
+    this.#isShuttingDown = true;
   }
 
   #listen(path: string, onSecondStart: () => void): Promise<boolean> {
     return new Promise((resolve, reject) => {
       const server = createServer((client) => {
         client.on('error', () => {});
-        if (this.#isLeaving) return;
+        if (this.#isShuttingDown) return;
         client.end('running');
         onSecondStart();
       });

@@ -1,4 +1,4 @@
-import type { MenuItem, TextPlace } from '../DesktopPlatform.ts';
+import type { MenuItem, TextContext } from '../DesktopPlatform.ts';
 import type { ChromiumWindow } from './ChromiumWindow.ts';
 import type { ScriptContext } from './ScriptContexts.ts';
 import type { ControlsScript } from './signals.ts';
@@ -11,15 +11,15 @@ export class TextMenu {
 
   constructor(private readonly window: ChromiumWindow) {}
 
-  show(context: Context, place: TextPlace, x: number, y: number): void {
-    const items = this.window.textMenu(place);
+  show(context: Context, target: TextContext, x: number, y: number): void {
+    const items = this.window.textMenu(target);
     this.#shown = { context, items };
-    const lines = items.map(({ label, role, enabled = true, separator = false }) => ({
+    const rows = items.map(({ label, role, enabled = true, separator = false }) => ({
       label: label ?? role ?? '',
       enabled,
       separator,
     }));
-    if (lines.length > 0) context.notify('showMenu', lines, x, y);
+    if (rows.length > 0) context.notify('showMenu', rows, x, y);
   }
 
   /** Accepts one choice per menu, and only from the frame that shows it. */

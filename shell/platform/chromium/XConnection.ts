@@ -22,8 +22,8 @@ const PROTOCOL_VERSION = [11, 0];
 const BASE_PORT = 6000;
 
 /** Encode the 32-bit and 16-bit fields of a request. */
-export const words = (...values: number[]) => Buffer.from(Uint32Array.from(values).buffer);
-export const halves = (...values: number[]) => Buffer.from(Uint16Array.from(values).buffer);
+export const uint32s = (...values: number[]) => Buffer.from(Uint32Array.from(values).buffer);
+export const uint16s = (...values: number[]) => Buffer.from(Uint16Array.from(values).buffer);
 const padded = (bytes: Buffer) => Buffer.concat([bytes, Buffer.alloc(-bytes.length & 3)]);
 
 /** A minimal client of the X11 protocol: requests, their replies, and events. */
@@ -32,7 +32,7 @@ export class XConnection {
   root = 0;
   /** Receives the events that have been subscribed to. */
   onEvent: (event: Buffer) => void = () => {};
-  readonly #pendingReplies = new Map<number, (answer?: Buffer) => void>();
+  readonly #pendingReplies = new Map<number, (reply?: Buffer) => void>();
   #received = Buffer.alloc(0);
   #sequence = 0;
   #nextId = 0;
@@ -49,8 +49,8 @@ export class XConnection {
     return connection;
   }
 
-  tell(operation: number, detail: number, ...parts: Buffer[]): number {
-    const message = padded(Buffer.concat([Buffer.from([operation, detail, 0, 0]), ...parts]));
+  send(opcode: number, detail: number, ...parts: Buffer[]): number {
+    const message = padded(Buffer.concat([Buffer.from([opcode, detail, 0, 0]), ...parts]));
     message.writeUInt16LE(message.length / WORD_BYTES, REQUEST_LENGTH_OFFSET);
     this.socket.write(message);
     this.#sequence = (this.#sequence + 1) & 0xffff;
@@ -58,8 +58,8 @@ export class XConnection {
   }
 
   /** Sends a request and resolves to its reply, or to undefined on an error, as for a window that no longer exists. */
-  ask(operation: number, detail: number, ...parts: Buffer[]): Promise<Buffer | undefined> {
-    return new Promise((resolve) => this.#pendingReplies.set(this.tell(operation, detail, ...parts), resolve));
+  request(opcode: number, detail: number, ...parts: Buffer[]): Promise<Buffer | undefined> {
+    return new Promise((resolve) => this.#pendingReplies.set(this.send(opcode, detail, ...parts), resolve));
   }
 
   newId(): number {
@@ -81,7 +81,7 @@ export class XConnection {
         const length = SETUP_HEADER_BYTES + WORD_BYTES * this.#received.readUInt16LE(setupOffset.extraLength);
         if (this.#received.length >= length) resolve(this.#received.subarray(0, length));
       });
-      const versionAndLengths = halves(...PROTOCOL_VERSION, name.length, key.length, 0);
+      const versionAndLengths = uint16s(...PROTOCOL_VERSION, name.length, key.length, 0);
       this.socket.write(Buffer.concat([Buffer.from([LITTLE_ENDIAN, 0]), versionAndLengths, padded(name), padded(key)]));
     });
     if (setup[setupOffset.status] !== SETUP_SUCCESS) throw new Error('The display refuses the connection.');
@@ -119,20 +119,20 @@ function findAuthorization(number: string): [name: Buffer, key: Buffer] {
   try {
     const file = readFileSync(process.env.XAUTHORITY || join(homedir(), '.Xauthority'));
     // Each entry: a 16-bit family, then address, display, name and key, each after its 16-bit length.
-    for (let at = 0; at < file.length; ) {
-      at += 2;
+    for (let offset = 0; offset < file.length; ) {
+      offset += 2;
       entries.push(
         [0, 1, 2, 3].map(() => {
-          const length = file.readUInt16BE(at);
-          at += 2 + length;
-          return file.subarray(at - length, at);
+          const length = file.readUInt16BE(offset);
+          offset += 2 + length;
+          return file.subarray(offset - length, offset);
         }),
       );
     }
   } catch {
     // The file is missing or damaged. The server may still accept a connection without a key.
   }
-  const fitting = entries.filter(([, display]) => ['', number].includes(`${display}`));
-  const [, , name, key] = fitting.find(([address]) => `${address}` === hostname()) ?? fitting[0] ?? [];
+  const candidates = entries.filter(([, display]) => ['', number].includes(`${display}`));
+  const [, , name, key] = candidates.find(([address]) => `${address}` === hostname()) ?? candidates[0] ?? [];
   return [name ?? Buffer.alloc(0), key ?? Buffer.alloc(0)];
 }

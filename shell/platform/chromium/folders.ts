@@ -16,7 +16,7 @@ export interface DataFolder {
   /** True if the disk is full: existing files can be read, but nothing can be written. */
   isFull: boolean;
   /** Set when `path` is a temporary replacement: an explanation for the user. */
-  trouble?: string;
+  problem?: string;
 }
 
 const reasonsByErrorCode = new Map([
@@ -35,16 +35,16 @@ const errorCode = (error: unknown) => (error as NodeJS.ErrnoException).code ?? '
  * Creates the data folder, accessible to the user only. If it is unusable, returns a temporary one, because Chromium
  * would silently fall back to the user's own browser profile. A full disk is no such case: the tasks must stay readable.
  */
-export function prepareDataFolder(wanted: string): DataFolder {
+export function prepareDataFolder(preferredPath: string): DataFolder {
   try {
-    mkdirSync(wanted, { recursive: true, mode: 0o700 });
-    chmodSync(wanted, 0o700);
-    return { path: wanted, isFull: !hasFreeSpace(wanted) };
+    mkdirSync(preferredPath, { recursive: true, mode: 0o700 });
+    chmodSync(preferredPath, 0o700);
+    return { path: preferredPath, isFull: !hasFreeSpace(preferredPath) };
   } catch (error) {
     const reason = reasonsByErrorCode.get(errorCode(error)) ?? (error as Error).message;
-    const trouble = `Lumari can't use its folder ${wanted}, so nothing will be saved. ${reason}`;
-    console.error(trouble);
-    return { path: makeTemporaryFolder(), isFull: false, trouble };
+    const problem = `Lumari can't use its folder ${preferredPath}, so nothing will be saved. ${reason}`;
+    console.error(problem);
+    return { path: makeTemporaryFolder(), isFull: false, problem };
   }
 }
 

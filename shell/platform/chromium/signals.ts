@@ -2,7 +2,7 @@
 // - The relay runs in the page's own world, where the page can tamper with it. It carries only named messages and
 //   calls, whose sender and arguments the shell checks.
 // - The controls (keys, text menu, links, focus) run in an isolated world that the page's scripts can't reach.
-import type { TextPlace } from '../DesktopPlatform.ts';
+import type { TextContext } from '../DesktopPlatform.ts';
 import type { PageBridge } from '../PageBridge.ts';
 import type { CallReply } from '../values.ts';
 
@@ -36,7 +36,7 @@ export interface RelaySettings {
 
 export type ControlSignal =
   | ['keys', combination: string]
-  | ['menu', place: TextPlace, x: number, y: number]
+  | ['menu', target: TextContext, x: number, y: number]
   | ['choice', index: number]
   | ['open', url: string]
   | ['focus', hasFocus: boolean]

@@ -18,18 +18,18 @@ export class Notifications {
     private readonly bus: MessageBus,
     private readonly capabilities: string[],
   ) {
-    const hear = (signal: string, act: (notification: Notification, detail: unknown) => void) =>
+    const onSignal = (signal: string, handler: (notification: Notification, detail: unknown) => void) =>
       bus.signals.on(bus.mangle(service.path, service.interface, signal), ([id, detail]: [number, unknown]) => {
         const notification = this.#shown.get(id);
-        if (notification) act(notification, detail);
+        if (notification) handler(notification, detail);
       });
-    hear('ActionInvoked', (notification, action) => {
-      if (action === 'default') notification.clicked.tell();
-      else notification.acted.tell(Number(action));
+    onSignal('ActionInvoked', (notification, action) => {
+      if (action === 'default') notification.clicked.emit();
+      else notification.actionChosen.emit(Number(action));
     });
-    hear('NotificationClosed', (notification) => {
+    onSignal('NotificationClosed', (notification) => {
       this.#shown.delete(notification.id ?? 0);
-      notification.closed.tell();
+      notification.closed.emit();
     });
   }
 
@@ -50,15 +50,15 @@ export class Notifications {
     const text = this.capabilities.includes('body-markup') ? escapeMarkup(body) : body;
     const buttons = actions.flatMap((label, index) => [String(index), label]);
     const choices = this.capabilities.includes('actions') ? ['default', '', ...buttons] : [];
-    const picture = icon ? pathToFileURL(icon).href : '';
+    const iconUrl = icon ? pathToFileURL(icon).href : '';
     // The last argument is the timeout. 0 means that the notification never expires.
-    const wish = ['Lumari', 0, picture, title, text, choices, {}, 0];
-    this.bus.invoke<number>({ ...service, member: 'Notify', signature: 'susssasa{sv}i', body: wish }).then(
+    const args = ['Lumari', 0, iconUrl, title, text, choices, {}, 0];
+    this.bus.invoke<number>({ ...service, member: 'Notify', signature: 'susssasa{sv}i', body: args }).then(
       (id) => {
         this.#shown.set(id, notification);
-        notification.appear(id);
+        notification.markShown(id);
       },
-      () => notification.closed.tell(),
+      () => notification.closed.emit(),
     );
     return notification;
   }
@@ -68,28 +68,28 @@ class Notification implements ShownNotification {
   id?: number;
   readonly clicked = new Listeners<[]>();
   readonly closed = new Listeners<[]>();
-  readonly acted = new Listeners<[index: number]>();
+  readonly actionChosen = new Listeners<[index: number]>();
   readonly #shown = new Listeners<[]>();
-  #unwanted = false;
+  #isCloseRequested = false;
 
   constructor(private readonly remove: (id: number) => void) {}
 
-  on(event: 'show' | 'click' | 'close', run: () => void) {
-    ({ show: this.#shown, click: this.clicked, close: this.closed })[event].add(run);
+  on(event: 'show' | 'click' | 'close', listener: () => void) {
+    ({ show: this.#shown, click: this.clicked, close: this.closed })[event].add(listener);
   }
 
-  onAction(run: (index: number) => void) {
-    this.acted.add(run);
+  onAction(listener: (index: number) => void) {
+    this.actionChosen.add(listener);
   }
 
-  appear(id: number) {
+  markShown(id: number) {
     this.id = id;
-    this.#shown.tell();
-    if (this.#unwanted) this.remove(id);
+    this.#shown.emit();
+    if (this.#isCloseRequested) this.remove(id);
   }
 
   close() {
-    this.#unwanted = true;
+    this.#isCloseRequested = true;
     if (this.id !== undefined) this.remove(this.id);
   }
 }

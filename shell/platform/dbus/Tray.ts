@@ -8,48 +8,48 @@ const watcher = {
   path: '/StatusNotifierWatcher',
   interface: 'org.kde.StatusNotifierWatcher',
 };
-const ITEM = '/StatusNotifierItem';
-const MENU = '/MenuBar';
+const ITEM_PATH = '/StatusNotifierItem';
+const MENU_PATH = '/MenuBar';
 
 /** The system tray, through the StatusNotifierItem protocol: the desktop reads the icon and menu from us over D-Bus. */
 export class Tray {
   private constructor(
     private readonly bus: MessageBus,
-    private readonly kit: typeof import('dbus-native'),
+    private readonly dbus: typeof import('dbus-native'),
   ) {}
 
   /** Resolves to undefined if the desktop has no tray. */
   static async find(bus: MessageBus): Promise<Tray | undefined> {
-    const question = { member: 'NameHasOwner', signature: 's', body: [watcher.destination] };
-    const isThere = await bus.invokeDbus<boolean>(question).then(null, () => false);
-    return isThere ? new Tray(bus, await import('dbus-native')) : undefined;
+    const request = { member: 'NameHasOwner', signature: 's', body: [watcher.destination] };
+    const hasTray = await bus.invokeDbus<boolean>(request).then(null, () => false);
+    return hasTray ? new Tray(bus, await import('dbus-native')) : undefined;
   }
 
   createIcon(icon: string, choose: (item: MenuItem) => void): TrayIcon {
-    const { kit } = this;
+    const { dbus } = this;
     const clicked = new Listeners<[]>();
     const rightClicked = new Listeners<[]>();
-    const menu = new TrayMenu(kit, choose);
-    const read = (type: string, value: unknown) => ({ type, access: 'read' as const, value });
-    const place = { x: 'i', y: 'i' };
-    const item = kit.defineInterface({
+    const menu = new TrayMenu(dbus, choose);
+    const readOnly = (type: string, value: unknown) => ({ type, access: 'read' as const, value });
+    const position = { x: 'i', y: 'i' };
+    const item = dbus.defineInterface({
       name: 'org.kde.StatusNotifierItem',
       properties: {
-        Category: read('s', 'ApplicationStatus'),
-        Id: read('s', 'lumari'),
-        Title: read('s', 'Lumari'),
-        Status: read('s', 'Active'),
+        Category: readOnly('s', 'ApplicationStatus'),
+        Id: readOnly('s', 'lumari'),
+        Title: readOnly('s', 'Lumari'),
+        Status: readOnly('s', 'Active'),
         // The desktop looks the icon up by name, in its theme and in `IconThemePath`.
-        IconName: read('s', basename(icon, extname(icon))),
-        IconThemePath: read('s', dirname(icon)),
-        ToolTip: read('(sa(iiay)ss)', ['', [], 'Lumari', '']),
-        ItemIsMenu: read('b', false),
-        Menu: read('o', MENU),
+        IconName: readOnly('s', basename(icon, extname(icon))),
+        IconThemePath: readOnly('s', dirname(icon)),
+        ToolTip: readOnly('(sa(iiay)ss)', ['', [], 'Lumari', '']),
+        ItemIsMenu: readOnly('b', false),
+        Menu: readOnly('o', MENU_PATH),
       },
       methods: {
-        Activate: { in: place, handler: () => clicked.tell() },
-        SecondaryActivate: { in: place, handler: () => clicked.tell() },
-        ContextMenu: { in: place, handler: () => rightClicked.tell() },
+        Activate: { in: position, handler: () => clicked.emit() },
+        SecondaryActivate: { in: position, handler: () => clicked.emit() },
+        ContextMenu: { in: position, handler: () => rightClicked.emit() },
         Scroll: { in: { delta: 'i', orientation: 's' }, handler: () => {} },
       },
       signals: { NewIcon: {}, NewTitle: {}, NewToolTip: {}, NewStatus: { args: { status: 's' } } },
@@ -57,8 +57,8 @@ export class Tray {
     this.#show(item, menu).catch(() => {});
     return {
       setMenu: (items) => menu.set(items),
-      onClick: (run) => clicked.add(run),
-      onRightClick: (run) => rightClicked.add(run),
+      onClick: (listener) => clicked.add(listener),
+      onRightClick: (listener) => rightClicked.add(listener),
       // The desktop shows the menu by itself.
       popUpMenu: () => {},
     };
@@ -66,16 +66,16 @@ export class Tray {
 
   async #show(item: import('dbus-native').DefinedInterface, menu: TrayMenu) {
     const { bus } = this;
-    await bus.export(ITEM, item);
-    await bus.export(MENU, menu.definition);
+    await bus.export(ITEM_PATH, item);
+    await bus.export(MENU_PATH, menu.definition);
     const register = () =>
       bus.invoke({ ...watcher, member: 'RegisterStatusNotifierItem', signature: 's', body: [bus.name] });
     // A restarted panel has lost all registrations, so register again.
-    const change = "type='signal',sender='org.freedesktop.DBus',member='NameOwnerChanged'";
+    const matchRule = "type='signal',sender='org.freedesktop.DBus',member='NameOwnerChanged'";
     bus.signals.on(bus.mangle('/org/freedesktop/DBus', 'org.freedesktop.DBus', 'NameOwnerChanged'), ([, , owner]) => {
       if (owner) register().then(null, () => {});
     });
-    await bus.addMatch(`${change},arg0='${watcher.destination}'`);
+    await bus.addMatch(`${matchRule},arg0='${watcher.destination}'`);
     await register();
   }
 }
@@ -87,14 +87,14 @@ class TrayMenu {
   #revision = 1;
 
   constructor(
-    private readonly kit: typeof import('dbus-native'),
+    private readonly dbus: typeof import('dbus-native'),
     choose: (item: MenuItem) => void,
   ) {
-    const happen = (id: number, event: string) => {
+    const onEvent = (id: number, event: string) => {
       const item = this.#items[id - 1];
       if (event === 'clicked' && item) choose(item);
     };
-    this.definition = kit.defineInterface({
+    this.definition = dbus.defineInterface({
       name: 'com.canonical.dbusmenu',
       properties: {
         Version: { type: 'u', access: 'read', value: 3 },
@@ -115,13 +115,13 @@ class TrayMenu {
         },
         Event: {
           in: { id: 'i', event: 's', data: 'v', time: 'u' },
-          handler: ({ id, event }) => happen(id, event),
+          handler: ({ id, event }) => onEvent(id, event),
         },
         EventGroup: {
           in: { events: 'a(isvu)' },
           out: { unknown: 'ai' },
           handler: ({ events }) => {
-            for (const [id, event] of events) happen(id, event);
+            for (const [id, event] of events) onEvent(id, event);
             return [];
           },
         },
@@ -147,14 +147,14 @@ class TrayMenu {
   }
 
   #layout(parent: number) {
-    const { Variant } = this.kit;
+    const { Variant } = this.dbus;
     const item = (_: MenuItem, index: number) => [index + 1, this.#properties(index + 1), []];
     const items = parent === 0 ? this.#items.map(item) : [];
     return [parent, this.#properties(parent), items.map((item) => new Variant('(ia{sv}av)', item))];
   }
 
   #properties(id: number) {
-    const { Variant } = this.kit;
+    const { Variant } = this.dbus;
     if (id === 0) return { 'children-display': new Variant('s', 'submenu') };
     const { label, role, separator, enabled = true } = this.#items[id - 1] ?? {};
     if (separator) return { type: new Variant('s', 'separator') };

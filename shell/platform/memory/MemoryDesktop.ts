@@ -2,7 +2,7 @@ import { CallHandlers } from '../CallHandlers.ts';
 import type {
   CallHandler,
   DesktopPlatform,
-  LifeEvent,
+  LifecycleEvent,
   MenuItem,
   NotificationOptions,
   Sender,
@@ -11,7 +11,7 @@ import type {
   WindowOptions,
 } from '../DesktopPlatform.ts';
 import { Listeners } from '../Listeners.ts';
-import { itemsByKeys, normalKeys } from '../menuKeys.ts';
+import { itemsByKeys, normalizeKeys } from '../menuKeys.ts';
 import { MemoryWindow } from './MemoryWindow.ts';
 
 type Settings = Pick<
@@ -36,7 +36,7 @@ export class MemoryDesktop implements DesktopPlatform {
   readonly switches = new Map<string, string>();
   /** The open windows, in the order of their creation. */
   readonly windows: MemoryWindow[] = [];
-  readonly openedOutside: string[] = [];
+  readonly externalUrls: string[] = [];
   /** Keyed by the URL and the cookie's name, joined by a space. */
   readonly cookies = new Map<string, string>();
   readonly notifications: MemoryNotification[] = [];
@@ -49,7 +49,7 @@ export class MemoryDesktop implements DesktopPlatform {
   /** Set once the program has exited. */
   exitCode?: number;
   readonly #settings: Partial<Settings>;
-  readonly #events = new Map<LifeEvent, Listeners<[]>>();
+  readonly #events = new Map<LifecycleEvent, Listeners<[]>>();
 
   constructor(settings: Partial<Settings> = {}) {
     this.#settings = settings;
@@ -71,40 +71,40 @@ export class MemoryDesktop implements DesktopPlatform {
 
   async ready() {}
 
-  on(event: LifeEvent, run: () => void) {
+  on(event: LifecycleEvent, listener: () => void) {
     const listeners = this.#events.get(event) ?? new Listeners<[]>();
     this.#events.set(event, listeners);
-    listeners.add(run);
+    listeners.add(listener);
   }
 
   /** There is no browser that could fail. */
   onFailure() {}
 
   /** Emits a lifecycle event. Tests use this to simulate a second start or a click on the dock icon. */
-  happen(event: LifeEvent) {
-    this.#events.get(event)?.tell();
+  emit(event: LifecycleEvent) {
+    this.#events.get(event)?.emit();
   }
 
   quit() {
     if (this.exitCode !== undefined) return;
     this.exitCode = 0;
-    this.happen('before-quit');
+    this.emit('before-quit');
     for (const window of [...this.windows]) window.close();
-    this.happen('will-quit');
-    this.happen('quit');
+    this.emit('will-quit');
+    this.emit('quit');
   }
 
   exit(code = 0) {
     this.exitCode ??= code;
   }
 
-  async openOutside(address: string) {
-    if (!/^(https?|mailto):/i.test(address)) throw new Error(`Lumari doesn't open this address: ${address}`);
-    this.openedOutside.push(address);
+  async openExternal(url: string) {
+    if (!/^(https?|mailto):/i.test(url)) throw new Error(`Lumari doesn't open this address: ${url}`);
+    this.externalUrls.push(url);
   }
 
-  async cookie(address: string, name: string) {
-    return this.cookies.get(`${address} ${name}`);
+  async cookie(url: string, name: string) {
+    return this.cookies.get(`${url} ${name}`);
   }
 
   async clearCookies() {
@@ -119,7 +119,7 @@ export class MemoryDesktop implements DesktopPlatform {
 
   closed(window: MemoryWindow) {
     this.windows.splice(this.windows.indexOf(window), 1);
-    if (this.windows.length === 0 && this.exitCode === undefined) this.happen('window-all-closed');
+    if (this.windows.length === 0 && this.exitCode === undefined) this.emit('window-all-closed');
   }
 
   focusedWindow() {
@@ -134,8 +134,8 @@ export class MemoryDesktop implements DesktopPlatform {
     this.answers.set(message, reply);
   }
 
-  receive(message: string, take: (from: Sender, ...values: unknown[]) => void) {
-    this.receivers.set(message, take);
+  receive(message: string, handler: (from: Sender, ...values: unknown[]) => void) {
+    this.receivers.set(message, handler);
   }
 
   handle(name: string, handler: CallHandler) {
@@ -148,7 +148,7 @@ export class MemoryDesktop implements DesktopPlatform {
 
   /** Simulates a shortcut, such as "Ctrl+W". Returns false if no menu item has it. */
   press(keys: string): boolean {
-    const item = itemsByKeys(this.applicationMenu, this.os).get(normalKeys(keys, this.os));
+    const item = itemsByKeys(this.applicationMenu, this.os).get(normalizeKeys(keys, this.os));
     if (item) this.choose(item);
     return item !== undefined;
   }
@@ -187,12 +187,12 @@ export class MemoryTray implements TrayIcon {
     this.menu = items;
   }
 
-  onClick(run: () => void) {
-    this.#clicked.add(run);
+  onClick(listener: () => void) {
+    this.#clicked.add(listener);
   }
 
-  onRightClick(run: () => void) {
-    this.#rightClicked.add(run);
+  onRightClick(listener: () => void) {
+    this.#rightClicked.add(listener);
   }
 
   popUpMenu() {
@@ -200,41 +200,41 @@ export class MemoryTray implements TrayIcon {
   }
 
   click() {
-    this.#clicked.tell();
+    this.#clicked.emit();
   }
 
   rightClick() {
-    this.#rightClicked.tell();
+    this.#rightClicked.emit();
   }
 }
 
 export class MemoryNotification implements ShownNotification {
   open = true;
   readonly #events = { show: new Listeners<[]>(), click: new Listeners<[]>(), close: new Listeners<[]>() };
-  readonly #acted = new Listeners<[index: number]>();
+  readonly #actionChosen = new Listeners<[index: number]>();
 
   constructor(readonly options: NotificationOptions) {}
 
-  on(event: 'show' | 'click' | 'close', run: () => void) {
-    this.#events[event].add(run);
+  on(event: 'show' | 'click' | 'close', listener: () => void) {
+    this.#events[event].add(listener);
   }
 
-  onAction(run: (index: number) => void) {
-    this.#acted.add(run);
+  onAction(listener: (index: number) => void) {
+    this.#actionChosen.add(listener);
   }
 
   /** Simulates the desktop showing the notification, or the user clicking it. */
-  happen(event: 'show' | 'click') {
-    this.#events[event].tell();
+  emit(event: 'show' | 'click') {
+    this.#events[event].emit();
   }
 
   chooseAction(index: number) {
-    this.#acted.tell(index);
+    this.#actionChosen.emit(index);
   }
 
   close() {
     if (!this.open) return;
     this.open = false;
-    this.#events.close.tell();
+    this.#events.close.emit();
   }
 }

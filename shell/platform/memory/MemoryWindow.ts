@@ -1,6 +1,6 @@
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import type { MenuItem, Sender, ShellWindow, TextPlace, WindowOptions, WindowState } from '../DesktopPlatform.ts';
+import type { MenuItem, Sender, ShellWindow, TextContext, WindowOptions, WindowState } from '../DesktopPlatform.ts';
 import { isCancelled, Listeners } from '../Listeners.ts';
 import type { PageBridge } from '../PageBridge.ts';
 import { pack, readReply, unpack } from '../values.ts';
@@ -10,7 +10,7 @@ import type { MemoryDesktop } from './MemoryDesktop.ts';
 export class MemoryWindow implements ShellWindow {
   state: WindowState = 'hidden';
   /** The current URL. Undefined until the first page has loaded. */
-  address?: string;
+  url?: string;
   /** Counts the page loads, including reloads. */
   loads = 0;
   /** The globals that the page's bridge has published. */
@@ -18,15 +18,15 @@ export class MemoryWindow implements ShellWindow {
   readonly #navigate = new Listeners<[target: string, cancel: () => void]>();
   readonly #redirect = new Listeners<[target: string]>();
   readonly #loadFailure = new Listeners<[target: string, reason: string, cancel: () => void]>();
-  readonly #openWindow = new Listeners<[address: string]>();
+  readonly #openWindow = new Listeners<[url: string]>();
   readonly #closing = new Listeners<[cancel: () => void]>();
   readonly #closed = new Listeners<[]>();
   readonly #scriptError = new Listeners<[description: string]>();
-  readonly #trouble = new Listeners<[trouble: 'crashed' | 'unresponsive']>();
-  #textMenu: (place: TextPlace) => MenuItem[] = () => [];
+  readonly #pageFailure = new Listeners<[failure: 'crashed' | 'unresponsive']>();
+  #textMenu: (target: TextContext) => MenuItem[] = () => [];
   #answers = new Map<string, unknown>();
   /** Messages that arrived before their first listener. */
-  #waiting: [message: string, values: unknown[]][] = [];
+  #queued: [message: string, values: unknown[]][] = [];
   #listeners: [message: string, listener: (...values: unknown[]) => void][] = [];
 
   constructor(
@@ -56,22 +56,22 @@ export class MemoryWindow implements ShellWindow {
     if (this.state === 'closed') return;
     this.state = 'closed';
     this.desktop.lostFocus(this);
-    this.#closed.tell();
+    this.#closed.emit();
     this.desktop.closed(this);
   }
 
   loadFile(path: string, { query = '', fragment = '' } = {}) {
-    return this.loadAddress(pathToFileURL(resolve(this.desktop.programFolder, path)).href + query + fragment);
+    return this.loadUrl(pathToFileURL(resolve(this.desktop.programFolder, path)).href + query + fragment);
   }
 
-  async loadAddress(address: string) {
+  async loadUrl(url: string) {
     if (this.state === 'closed') return;
     const answers = new Map<string, unknown>();
     for (const message of this.options.questions ?? []) {
-      const answer = await this.desktop.answers.get(message)?.({ window: this, address, topFrame: true });
+      const answer = await this.desktop.answers.get(message)?.({ window: this, url, topFrame: true });
       answers.set(message, unpack(pack([answer]))[0]);
     }
-    this.address = address;
+    this.url = url;
     if (++this.loads === 1 && this.options.show) this.show();
     this.#answers = answers;
     this.#listeners = [];
@@ -79,51 +79,51 @@ export class MemoryWindow implements ShellWindow {
   }
 
   async reload() {
-    if (this.address) await this.loadAddress(this.address);
+    if (this.url) await this.loadUrl(this.url);
   }
 
-  onNavigate(handle: (target: string, cancel: () => void) => void) {
-    this.#navigate.add(handle);
+  onNavigate(listener: (target: string, cancel: () => void) => void) {
+    this.#navigate.add(listener);
   }
 
-  onRedirect(handle: (target: string) => void) {
-    this.#redirect.add(handle);
+  onRedirect(listener: (target: string) => void) {
+    this.#redirect.add(listener);
   }
 
-  onLoadFailure(handle: (target: string, reason: string, cancel: () => void) => void) {
-    this.#loadFailure.add(handle);
+  onLoadFailure(listener: (target: string, reason: string, cancel: () => void) => void) {
+    this.#loadFailure.add(listener);
   }
 
-  onOpenWindow(handle: (address: string) => void) {
-    this.#openWindow.add(handle);
+  onOpenWindow(listener: (url: string) => void) {
+    this.#openWindow.add(listener);
   }
 
-  onTextMenu(build: (place: TextPlace) => MenuItem[]) {
+  onTextMenu(build: (target: TextContext) => MenuItem[]) {
     this.#textMenu = build;
   }
 
-  onClose(handle: (cancel: () => void) => void) {
-    this.#closing.add(handle);
+  onClose(listener: (cancel: () => void) => void) {
+    this.#closing.add(listener);
   }
 
-  onClosed(handle: () => void) {
-    this.#closed.add(handle);
+  onClosed(listener: () => void) {
+    this.#closed.add(listener);
   }
 
-  onScriptError(handle: (description: string) => void) {
-    this.#scriptError.add(handle);
+  onScriptError(listener: (description: string) => void) {
+    this.#scriptError.add(listener);
   }
 
-  onTrouble(handle: (trouble: 'crashed' | 'unresponsive') => void) {
-    this.#trouble.add(handle);
+  onPageFailure(listener: (failure: 'crashed' | 'unresponsive') => void) {
+    this.#pageFailure.add(listener);
   }
 
   send(message: string, ...values: unknown[]) {
     if (this.state === 'closed') return;
     const copies = unpack(pack(values));
-    const heard = this.#listeners.filter(([name]) => name === message);
-    if (heard.length === 0) this.#waiting.push([message, copies]);
-    for (const [, listener] of heard) listener(...copies);
+    const matching = this.#listeners.filter(([name]) => name === message);
+    if (matching.length === 0) this.#queued.push([message, copies]);
+    for (const [, listener] of matching) listener(...copies);
   }
 
   /** The page side of the message channel, as a bridge script gets it. */
@@ -137,9 +137,9 @@ export class MemoryWindow implements ShellWindow {
     call: (name, ...args) => this.callFrom({}, name, ...args),
     on: (message, listener) => {
       this.#listeners.push([message, listener]);
-      const waiting = this.#waiting;
-      this.#waiting = waiting.filter(([name]) => name !== message);
-      for (const [name, values] of waiting) if (name === message) listener(...values);
+      const queued = this.#queued;
+      this.#queued = queued.filter(([name]) => name !== message);
+      for (const [name, values] of queued) if (name === message) listener(...values);
     },
     publish: (name, value) => void this.published.set(name, value),
   };
@@ -158,33 +158,33 @@ export class MemoryWindow implements ShellWindow {
   }
 
   #sender(overrides: Partial<Sender>): Sender {
-    return { window: this, address: this.address ?? '', topFrame: true, ...overrides };
+    return { window: this, url: this.url ?? '', topFrame: true, ...overrides };
   }
 
   /** Simulates a navigation that the page starts. */
   async follow(target: string) {
-    if (!isCancelled(this.#navigate, target)) await this.loadAddress(target);
+    if (!isCancelled(this.#navigate, target)) await this.loadUrl(target);
   }
 
   /** Like `follow`, to a server that doesn't answer. */
   async followAndFail(target: string) {
     if (isCancelled(this.#navigate, target) || isCancelled(this.#loadFailure, target, 'ConnectionRefused')) return;
-    await this.loadAddress(target);
+    await this.loadUrl(target);
   }
 
   async followRedirect(target: string) {
-    this.#redirect.tell(target);
-    await this.loadAddress(target);
+    this.#redirect.emit(target);
+    await this.loadUrl(target);
   }
 
   /** Simulates the page opening a URL in a new window. */
-  open(address: string) {
-    this.#openWindow.tell(address);
+  open(url: string) {
+    this.#openWindow.emit(url);
   }
 
   /** Simulates a right click, and returns the menu's items. */
-  rightClick(place: TextPlace): MenuItem[] {
-    return this.#textMenu(place);
+  rightClick(target: TextContext): MenuItem[] {
+    return this.#textMenu(target);
   }
 
   /** Simulates a click on the window's close button. */
@@ -193,10 +193,10 @@ export class MemoryWindow implements ShellWindow {
   }
 
   throwInPage(description: string) {
-    this.#scriptError.tell(description);
+    this.#scriptError.emit(description);
   }
 
-  fail(trouble: 'crashed' | 'unresponsive') {
-    this.#trouble.tell(trouble);
+  fail(failure: 'crashed' | 'unresponsive') {
+    this.#pageFailure.emit(failure);
   }
 }

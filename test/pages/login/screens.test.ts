@@ -47,20 +47,20 @@ test.each(['signin', 'signup', 'forgetPassword'] as const)(
 
 test('the list of other sign-in methods opens on a sustained hover, but not on a brief one', async () => {
   const { page } = await openLogin(browser, { prepare: (page) => page.clock.install() });
-  const way = page.getByRole('button', { name: 'Try another way' });
-  const isOpen = async () => (await way.getAttribute('aria-expanded')) === 'true';
-  const away = () => page.mouse.move(0, 0);
-  await way.hover();
+  const button = page.getByRole('button', { name: 'Try another way' });
+  const isOpen = async () => (await button.getAttribute('aria-expanded')) === 'true';
+  const moveAway = () => page.mouse.move(0, 0);
+  await button.hover();
   await page.clock.runFor(250);
-  await away();
+  await moveAway();
   await page.clock.runFor(1000);
   expect(await isOpen()).toBe(false);
-  await way.hover();
+  await button.hover();
   await page.clock.runFor(300);
   expect(await isOpen()).toBe(true);
-  await away();
+  await moveAway();
   await page.clock.runFor(250);
-  await way.hover();
+  await button.hover();
   await page.clock.runFor(1000);
   expect(await isOpen()).toBe(true);
 });
@@ -110,15 +110,15 @@ test('each site offers only its own languages', async () => {
 test('the content policy blocks inline code and requests to other hosts', async () => {
   const { page } = await openLogin(browser);
   const refused = await page.evaluate(async () => {
-    const heard: string[] = [];
-    document.addEventListener('securitypolicyviolation', (event) => heard.push(event.effectiveDirective));
+    const violations: string[] = [];
+    document.addEventListener('securitypolicyviolation', (event) => violations.push(event.effectiveDirective));
     document.body.insertAdjacentHTML(
       'beforeend',
       '<img src="https://attacker.example/x" onerror="document.title = 1"><p style="color: red">',
     );
     await fetch('https://attacker.example/').catch(() => {});
     await fetch('https://lumari.example/').catch(() => {});
-    return heard.sort();
+    return violations.sort();
   });
   expect(refused).toEqual(['connect-src', 'img-src', 'script-src-attr', 'style-src-attr']);
 });

@@ -28,14 +28,14 @@ afterAll(async () => {
   server.stop();
 });
 beforeEach(() => {
-  server.answers = { '/there': [200, { ok: true }] };
+  server.responses = { '/there': [200, { ok: true }] };
   server.requests = [];
 });
 
 /** Opens the sign-in page with the given local storage, and exposes its modules as the global `services`. */
 async function openServices(stored: Record<string, string> = {}): Promise<Page> {
   const { page } = await openLogin(browser, {
-    site: { site: server.address, guardToken: 'guard', user: { username: 'mei', userCode: 'u1' } },
+    site: { site: server.url, guardToken: 'guard', user: { username: 'mei', userCode: 'u1' } },
   });
   await page.evaluate((values) => Object.assign(localStorage, values), stored);
   await page.addScriptTag({ content: script });
@@ -44,25 +44,25 @@ async function openServices(stored: Record<string, string> = {}): Promise<Page> 
 
 test('a request calls its callback exactly once, however it ends', async () => {
   const page = await openServices();
-  const ends = await page.evaluate(async (site) => {
-    const ends: unknown[] = [];
+  const results = await page.evaluate(async (site) => {
+    const results: unknown[] = [];
     const send = (url: string, more: object, act = (_: XMLHttpRequest) => {}) =>
       new Promise<void>((done) => {
-        const heard = (...end: unknown[]) => {
-          ends.push(end.slice(0, 2));
+        const callback = (...result: unknown[]) => {
+          results.push(result.slice(0, 2));
           // Wait for the next task, so that a duplicate callback would be recorded too.
           setTimeout(done);
         };
-        act(services.sendRequest({ url, ...more }, heard));
+        act(services.sendRequest({ url, ...more }, callback));
       });
     await send(`${site}/there`, {});
     await send(`${site}/there`, {}, (request) => request.abort());
     await send('http://127.0.0.1:9/', {});
     await send('http://127.0.0.1:9/', { async: false });
     await send('data:,', {});
-    return ends;
-  }, server.address);
-  expect(ends).toEqual([
+    return results;
+  }, server.url);
+  expect(results).toEqual([
     [200, '{"ok":true}'],
     [0, 'Error'],
     [0, 'Error'],
@@ -73,8 +73,8 @@ test('a request calls its callback exactly once, however it ends', async () => {
 
 test('callers can override the default headers, and other hosts get neither the CSRF token nor the device', async () => {
   const page = await openServices();
-  const stranger = new SiteServer();
-  await stranger.start();
+  const otherServer = new SiteServer();
+  await otherServer.start();
   await page.evaluate(
     async ([own, other]) => {
       const post = (url: string, extra: Record<string, string>, removed: string[]) =>
@@ -82,13 +82,13 @@ test('callers can override the default headers, and other hosts get neither the 
       await post(`${own}/there`, { 'content-type': 'text/plain' }, ['X-Csrftoken']);
       await post(`${other}/there`, {}, []);
     },
-    [server.address, stranger.address],
+    [server.url, otherServer.url],
   );
-  stranger.stop();
+  otherServer.stop();
   const [{ headers: own }] = server.requests;
   expect(own).toMatchObject({ 'content-type': 'text/plain', 'x-device': expect.any(String) });
   expect(own).not.toHaveProperty('x-csrftoken');
-  const [{ headers: foreign }] = stranger.requests;
+  const [{ headers: foreign }] = otherServer.requests;
   expect(foreign).toMatchObject({ 'content-type': 'application/json' });
   expect(Object.keys(foreign).filter((name) => /csrf|device/.test(name))).toEqual([]);
 });
@@ -123,17 +123,17 @@ test.each([
 });
 
 test('events are sent with their A/B test groups, but only once an endpoint is configured', async () => {
-  server.answers['/events'] = [200, {}];
+  server.responses['/events'] = [200, {}];
   const page = await openServices({
     abTesterGroup: '{"a":"blue","b":"tall"}',
     'mei/abUserTesterGroup': '{"c":"tall","d":"new"}',
   });
-  await page.evaluate((address) => {
+  await page.evaluate((url) => {
     services.trackBizEvent('unheard');
-    services.reporting.eventAddress = address;
+    services.reporting.eventUrl = url;
     services.trackBizEvent('sign', 'signin', 'button', { place: 'top' });
     services.trackAppEvent('start');
-  }, `${server.address}/events`);
+  }, `${server.url}/events`);
   await expect.poll(() => server.requests.length).toBe(2);
   const bodies = server.requests.map(({ body }) => body as { kind: string });
   expect(bodies.find(({ kind }) => kind === 'biz')).toEqual({
@@ -154,18 +154,18 @@ test('events are sent with their A/B test groups, but only once an endpoint is c
 test('crashes go to the configured endpoint, except for foreign scripts and requests without an error code', async () => {
   const page = await openServices();
   await page.evaluate(
-    (address) => {
+    (url) => {
       const { initCrashReport, reportCrash, reporting } = services;
       initCrashReport();
       reportCrash({ message: 'nobody asked yet' });
-      reporting.crashAddress.cnSite = address;
+      reporting.crashUrl.cnSite = url;
       initCrashReport();
       reportCrash({ message: 'foreign', script: 'https://attacker.example/x.js' });
       reportCrash({ message: 'lost', tags: { type: 'apiRequestError' } });
       reportCrash({ message: 'refused', tags: { type: 'apiRequestError' }, extra: { errorCode: 'odd' } });
       reportCrash({ message: 'own', script: 'https://cdn.lumari.example/web/page.js' });
     },
-    `${server.address.replace('//', '//0123456789abcdef@')}/4`,
+    `${server.url.replace('//', '//0123456789abcdef@')}/4`,
   );
   await expect.poll(() => server.requests.length).toBe(2);
   expect(server.requests.map(({ body }) => (body as { message: string }).message).sort()).toEqual(['own', 'refused']);

@@ -6,7 +6,7 @@ import { device, openLogin } from './openLogin.ts';
 
 let browser: Browser;
 const server = new SiteServer();
-const site = () => ({ site: server.address, guardToken: 'guard' });
+const site = () => ({ site: server.url, guardToken: 'guard' });
 
 beforeAll(async () => {
   await server.start();
@@ -17,7 +17,7 @@ afterAll(async () => {
   server.stop();
 });
 beforeEach(() => {
-  server.answers = {};
+  server.responses = {};
   server.requests = [];
 });
 
@@ -28,7 +28,7 @@ async function fillIn(page: Page, values: Record<string, string>, button: string
 const account = { 'Email or phone number': ' mei@lumari.example ', Password: ' two words ' };
 
 test('signing in posts the credentials and passes the session to the main process', async () => {
-  server.answers['/signin'] = [200, { token: 't0ken', username: 'mei@lumari.example', userId: '7' }];
+  server.responses['/signin'] = [200, { token: 't0ken', username: 'mei@lumari.example', userId: '7' }];
   const login = await openLogin(browser, { site: site() });
   await fillIn(login.page, account, 'Sign in');
   const user = { username: 'mei@lumari.example', userId: '7' };
@@ -48,7 +48,7 @@ test.each([
   ['a response without a token', 200, {}, 'That didn’t work. Please try again in a moment.'],
   ['a server error', 500, {}, 'That didn’t work. Please try again in a moment.'],
 ])('after %s the form shows an error and can be submitted again', async (_, status, answer, line) => {
-  server.answers['/signin'] = [status, answer];
+  server.responses['/signin'] = [status, answer];
   const { page, told } = await openLogin(browser, { site: site() });
   await fillIn(page, account, 'Sign in');
   await page.getByText(line).waitFor();
@@ -65,7 +65,7 @@ test('an unreachable server is reported as a connection problem', async () => {
 });
 
 test('a sign-in that needs a second step is finished with a code', async () => {
-  server.answers = {
+  server.responses = {
     '/signin': [200, { authId: 'pending' }],
     '/sign/mfaSetting': [200, { sentTo: '138****2211' }],
     '/sign/mfa': [200, { token: 't0ken' }],
@@ -84,7 +84,7 @@ test('a sign-in that needs a second step is finished with a code', async () => {
 });
 
 test('when the verification settings fail to load, the form shows an error and is enabled again', async () => {
-  server.answers['/signin'] = [200, { authId: 'pending' }];
+  server.responses['/signin'] = [200, { authId: 'pending' }];
   const login = await openLogin(browser, { site: site() });
   await fillIn(login.page, account, 'Sign in');
   await login.hear('login-with-token');
@@ -94,7 +94,7 @@ test('when the verification settings fail to load, the form shows an error and i
 });
 
 test('a typed captcha is sent with the form, and a failure loads a new image', async () => {
-  server.answers['/signin'] = [400, { errorCode: 'wrong_captcha' }];
+  server.responses['/signin'] = [400, { errorCode: 'wrong_captcha' }];
   const { page } = await openLogin(browser, { site: site(), data: { captchaOpenType: { signonType: 3 } } });
   await fillIn(page, { ...account, 'Characters in the picture': 'k7Wd' }, 'Sign in');
   await page.getByText('The characters don’t match').waitFor();
@@ -106,7 +106,7 @@ test('a typed captcha is sent with the form, and a failure loads a new image', a
 });
 
 test('sign-up shows a captcha when the server requires one', async () => {
-  server.answers['/signup'] = [400, { errorCode: 'captcha_required' }];
+  server.responses['/signup'] = [400, { errorCode: 'captcha_required' }];
   const { page } = await openLogin(browser, { type: 'signup', site: { ...site(), isCnSite: false } });
   await fillIn(page, { ...account, Password: 'long enough' }, 'Create a free account');
   await fillIn(page, { 'Characters in the picture': 'k7Wd' }, 'Create a free account');
@@ -115,7 +115,7 @@ test('sign-up shows a captcha when the server requires one', async () => {
 });
 
 test('a captcha widget runs in a frame from the site, and each token is used only once', async () => {
-  server.answers['/signin'] = [400, { errorCode: 'username_password_not_match' }];
+  server.responses['/signin'] = [400, { errorCode: 'username_password_not_match' }];
   const { page } = await openLogin(browser, {
     site: site(),
     data: { captchaOpenType: { signupType: 2, signonType: 1 } },
@@ -144,7 +144,7 @@ test('a captcha widget runs in a frame from the site, and each token is used onl
 });
 
 test('sign-up requires accepting the terms, and continues to the code screen', async () => {
-  server.answers['/signup'] = [200, { isCodeSent: true }];
+  server.responses['/signup'] = [200, { isCodeSent: true }];
   const login = await openLogin(browser, { type: 'signup', site: site() });
   const { page } = login;
   await fillIn(page, { ...account, Password: 'long enough' }, 'Create a free account');
@@ -157,7 +157,7 @@ test('sign-up requires accepting the terms, and continues to the code screen', a
 });
 
 test('an SMS code lets the user set a new password', async () => {
-  server.answers['/sign/resetPhonePassword'] = [200, {}];
+  server.responses['/sign/resetPhonePassword'] = [200, {}];
   const { page } = await openLogin(browser, {
     type: 'resetPhonePassword',
     site: site(),
@@ -169,7 +169,7 @@ test('an SMS code lets the user set a new password', async () => {
 });
 
 test('after a failed resend the code can be requested again immediately', async () => {
-  server.answers['/sign/checkSignup/send'] = [500, {}];
+  server.responses['/sign/checkSignup/send'] = [500, {}];
   const { page } = await openLogin(browser, {
     type: 'checkSignup',
     site: site(),
@@ -188,7 +188,7 @@ test.each([
   ['a phone number', '13800002211', 200, '/sign/resetPhonePassword'],
   ['an unknown account', 'no@body.example', 400, '/sign/requestRestPassword/fail'],
 ])('a password reset for %s navigates to the next screen with the account', async (_, username, status, path) => {
-  server.answers['/sign/requestRestPassword'] = [status, { errorCode: 'username_not_exist' }];
+  server.responses['/sign/requestRestPassword'] = [status, { errorCode: 'username_not_exist' }];
   const login = await openLogin(browser, { type: 'forgetPassword', site: site() });
   await fillIn(login.page, { 'Email or phone number': username }, 'Send');
   expect(await login.leave()).toEqual({ path, query: { username } });

@@ -11,8 +11,8 @@ import { zh } from '../../../pages/login/texts/zh.ts';
 test.each(Object.entries({ fr, ja, ko, pt, ru, tw, zh }))(
   '"%s" has the same placeholders and links as the English texts',
   (_, texts) => {
-    const placesIn = (texts: Texts) =>
+    const placeholdersIn = (texts: Texts) =>
       Object.entries(texts).map(([key, text]) => [key, text.match(/\{s\}|<a href=".*?">|<\/a>/g)]);
-    expect(placesIn(texts)).toEqual(placesIn(en));
+    expect(placeholdersIn(texts)).toEqual(placeholdersIn(en));
   },
 );

@@ -7,42 +7,42 @@ import { pathToFileURL } from 'node:url';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { ChromiumDesktop } from '../../../shell/platform/chromium/ChromiumDesktop.ts';
 import type { Sender, ShellWindow, WindowOptions } from '../../../shell/platform/DesktopPlatform.ts';
-import { Person } from './Person.ts';
+import { SimulatedUser } from './SimulatedUser.ts';
 
 const built = join(import.meta.dirname, '../../../out/bundler');
 const folder = mkdtempSync(join(tmpdir(), 'lumari-test-'));
 const ended = vi.fn();
-let person: Person;
+let user: SimulatedUser;
 let desktop: ChromiumDesktop;
 
 /** The arguments of each `say` message from the pages. */
-const told: unknown[][] = [];
+const messages: unknown[][] = [];
 const senders: Sender[] = [];
 
 beforeAll(async () => {
   process.env.XDG_CONFIG_HOME = folder;
-  person = await Person.sitDown();
+  user = await SimulatedUser.start();
   desktop = new ChromiumDesktop(built, ended);
   await desktop.ready();
   // Chromium exits with its last window, and one test really closes its own, so keep a spare one open.
   desktop.createWindow({ width: 100, height: 100 });
   desktop.receive('say', (from, ...values) => {
     senders.push(from);
-    told.push(values);
+    messages.push(values);
   });
 });
 
 afterAll(async () => {
   desktop.quit();
   await vi.waitFor(() => expect(ended).toHaveBeenCalledWith(0), timeout);
-  person.leave();
+  user.stop();
   rmSync(folder, { recursive: true, force: true });
 });
 
 let count = 0;
 /** Writes a new temporary file and returns its path. */
-function writeFile(text: string, ending = 'html'): string {
-  const path = join(folder, `${++count}.${ending}`);
+function writeFile(text: string, extension = 'html'): string {
+  const path = join(folder, `${++count}.${extension}`);
   writeFileSync(path, text);
   return path;
 }
@@ -56,13 +56,13 @@ const bridge = writeFile(
 
 const timeout = { timeout: 10_000 };
 /** A page script that reports when the context menu appears. Keys pressed earlier would go to the page. */
-const sayMenu = `new MutationObserver(() => document.querySelector('[role=menu]') && say('menu'))
+const reportMenuScript = `new MutationObserver(() => document.querySelector('[role=menu]') && say('menu'))
   .observe(document.documentElement, { childList: true });`;
-const heard = (...wanted: unknown[]) => vi.waitFor(() => expect(told).toContainEqual(wanted), timeout);
-const windowsSeen = (count: number) =>
+const waitForMessage = (...expected: unknown[]) => vi.waitFor(() => expect(messages).toContainEqual(expected), timeout);
+const waitForWindows = (count: number) =>
   vi.waitUntil(async () => {
-    const seen = await person.windows();
-    return seen.length === count && seen;
+    const visible = await user.windows();
+    return visible.length === count && visible;
   }, timeout);
 
 async function openPage(
@@ -70,31 +70,31 @@ async function openPage(
   options: Partial<WindowOptions> = {},
   prepare: (window: ShellWindow) => void = () => {},
 ) {
-  told.length = senders.length = 0;
+  messages.length = senders.length = 0;
   const window = desktop.createWindow({ width: 600, height: 400, bridge, ...options });
   onTestFinished(async () => {
     window.close();
-    await windowsSeen(0);
+    await waitForWindows(0);
   });
   prepare(window);
   const path = writeFile(`<!doctype html><meta charset="utf-8">${html}`);
   await window.loadFile(path);
-  return { window, address: pathToFileURL(path).href };
+  return { window, url: pathToFileURL(path).href };
 }
 
 /** Opens a visible window and waits for its first paint. Chromium ignores clicks until then. */
 async function showPage(html: string) {
   const drawn = '<script>requestAnimationFrame(() => requestAnimationFrame(() => say("drawn")))</script>';
   const { window } = await openPage(html + drawn, { show: true });
-  await heard('drawn');
-  told.length = 0;
-  return { window, seen: (await windowsSeen(1))[0] };
+  await waitForMessage('drawn');
+  messages.length = 0;
+  return { window, visible: (await waitForWindows(1))[0] };
 }
 
 test('a page has its bridge and fresh answers before its own scripts, also when it reloads itself', async () => {
   let asked = 0;
   desktop.answer('get-count', () => ({ count: ++asked }));
-  const asking = `
+  const askingBridge = `
     platform.publish('count', platform.ask('get-count').count);
     platform.publish('reload', () => location.reload());
     platform.publish('say', (...values) => platform.tell('say', ...values));
@@ -103,16 +103,16 @@ test('a page has its bridge and fresh answers before its own scripts, also when 
     say('count', count, Object.getOwnPropertyNames(window).filter((name) => /^lumari.*Signal$/.test(name)));
     if (count === 1) reload();
   </script>`;
-  const opening = openPage(page, { bridge: writeFile(asking, 'js'), questions: ['get-count'] });
+  const opening = openPage(page, { bridge: writeFile(askingBridge, 'js'), questions: ['get-count'] });
   desktop.createWindow({ width: 10, height: 10 }).close();
-  const { window, address } = await opening;
+  const { window, url } = await opening;
   window.send('early', undefined, { n: null });
-  await heard('count', 1, []);
-  await heard('count', 2, []);
-  await heard(undefined, { n: null });
-  expect(senders[0]).toEqual({ window, address, topFrame: true });
+  await waitForMessage('count', 1, []);
+  await waitForMessage('count', 2, []);
+  await waitForMessage(undefined, { n: null });
+  expect(senders[0]).toEqual({ window, url, topFrame: true });
   await window.reload();
-  await heard('count', 3, []);
+  await waitForMessage('count', 3, []);
 });
 
 test('every call settles: with its result, or with the reason for its failure', async () => {
@@ -131,7 +131,7 @@ test('every call settles: with its result, or with the reason for its failure', 
     Promise.all(calls.map((result) => result.catch((error) => error.message))).then((results) => say(...results));
   </script>`);
   const unserializable = expect.stringContaining('BigInt');
-  await heard(
+  await waitForMessage(
     { a: [null] },
     undefined,
     true,
@@ -150,14 +150,14 @@ test("a reloaded page doesn't get the reply to its predecessor's call", async ()
   await vi.waitFor(() => expect(replies).toHaveLength(2), timeout);
   replies[0]('old');
   replies[1]('new');
-  await heard('new');
-  expect(told).toEqual([['new']]);
+  await waitForMessage('new');
+  expect(messages).toEqual([['new']]);
 });
 
 test('frames inside a page get no bridge', async () => {
   const frame = `data:text/html,<script>parent.postMessage([typeof say, typeof lumariRelaySignal, typeof lumariControlSignal], '*')</script>`;
   await openPage(`<script>onmessage = ({ data }) => say(...data)</script><iframe src="${frame}"></iframe>`);
-  await heard('undefined', 'undefined', 'undefined');
+  await waitForMessage('undefined', 'undefined', 'undefined');
 });
 
 test('the shell sees every navigation, redirect and new window, and can cancel navigations', async () => {
@@ -175,9 +175,9 @@ test('the shell sees every navigation, redirect and new window, and can cancel n
     ['https://c.example/', 'to https://c.example/'],
     [`${site}/old`, `on to ${site}/new`],
   ];
-  const following = "platform.on('follow', (link) => document.links[link].click());";
+  const clickingBridge = "platform.on('follow', (link) => document.links[link].click());";
   const { window } = await openPage(links.map(([link]) => `<a href="${link}">link</a>`).join(''), {
-    bridge: writeFile(following, 'js'),
+    bridge: writeFile(clickingBridge, 'js'),
   });
   const steps: string[] = [];
   window.onNavigate((target, cancel) => {
@@ -214,13 +214,13 @@ test("a failed load can leave the page as it is, instead of showing Chromium's e
     site.replace('http', 'https').concat('/'),
   ].entries()) {
     window.send('go', url);
-    await heard(url, index + 1);
+    await waitForMessage(url, index + 1);
   }
 });
 
 test("a page's scripts can't fake input or forge the platform's signals", async () => {
-  const acted = vi.fn();
-  desktop.setApplicationMenu([{ label: 'Shortcut', submenu: [{ label: 'x', keys: 'Ctrl+E', click: acted }] }]);
+  const onAction = vi.fn();
+  desktop.setApplicationMenu([{ label: 'Shortcut', submenu: [{ label: 'x', keys: 'Ctrl+E', click: onAction }] }]);
   const { window } = await showPage(`<a href="https://c.example/">link</a><script>
     const fire = (target, Event, type, init) =>
       target.dispatchEvent(new Event(type, { bubbles: true, cancelable: true, ...init }));
@@ -247,19 +247,19 @@ test("a page's scripts can't fake input or forge the platform's signals", async 
       say('done');
     }).observe(document.documentElement, { childList: true });
   </script>`);
-  const buildMenu = vi.fn(() => [{ label: 'Paste', click: acted }]);
+  const buildMenu = vi.fn(() => [{ label: 'Paste', click: onAction }]);
   window.onTextMenu(buildMenu);
-  window.onOpenWindow(acted);
-  person.click(640, 450, 3);
-  await heard('done');
+  window.onOpenWindow(onAction);
+  user.click(640, 450, 3);
+  await waitForMessage('done');
   expect(buildMenu).toHaveBeenCalledOnce();
-  expect(acted).not.toHaveBeenCalled();
+  expect(onAction).not.toHaveBeenCalled();
 });
 
 test('a middle click on a link is reported to the shell', async () => {
   const { window } = await showPage('<a href="https://c.example/" style="position: fixed; inset: 0">link</a>');
-  const opened = new Promise((tell) => window.onOpenWindow(tell));
-  person.click(640, 450, 2);
+  const opened = new Promise((resolve) => window.onOpenWindow(resolve));
+  user.click(640, 450, 2);
   expect(await opened).toBe('https://c.example/');
 });
 
@@ -272,7 +272,7 @@ test('the shell reads and clears the cookies that a server sets', async () => {
   onTestFinished(() => void server.close());
   const { port } = server.address() as AddressInfo;
   const { window } = await openPage('');
-  await window.loadAddress(`http://127.0.0.1:${port}`);
+  await window.loadUrl(`http://127.0.0.1:${port}`);
   expect(await desktop.cookie('https://127.0.0.1', '_csrf_token')).toBe('guard');
   expect(await desktop.cookie('https://127.0.0.2', '_csrf_token')).toBeUndefined();
   await desktop.clearCookies();
@@ -283,10 +283,10 @@ test('only web and mail URLs are opened externally', async () => {
   const opened = join(folder, 'opened');
   writeFileSync(join(folder, 'xdg-open'), `#!/bin/sh\nprintf '%s\\n' "$@" >> ${opened}`, { mode: 0o755 });
   vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
-  await desktop.openOutside('https://lumari.example/a b?x=$(id)&y=1');
-  await desktop.openOutside('mailto:a@b.example');
-  for (const address of ['file:///etc/passwd', 'javascript:alert(1)', '-version', 'x-app://run']) {
-    await expect(desktop.openOutside(address)).rejects.toThrow();
+  await desktop.openExternal('https://lumari.example/a b?x=$(id)&y=1');
+  await desktop.openExternal('mailto:a@b.example');
+  for (const url of ['file:///etc/passwd', 'javascript:alert(1)', '-version', 'x-app://run']) {
+    await expect(desktop.openExternal(url)).rejects.toThrow();
   }
   expect(readFileSync(opened, 'utf8')).toBe('https://lumari.example/a%20b?x=$(id)&y=1\nmailto:a@b.example\n');
   vi.unstubAllEnvs();
@@ -300,33 +300,33 @@ test('a window is visible only while shown, has its size, and can cancel its clo
       window.hide();
     }),
   );
-  expect(await person.windows()).toEqual([]);
+  expect(await user.windows()).toEqual([]);
   window.show();
-  const [seen] = await windowsSeen(1);
-  expect(seen).toMatchObject(size);
-  await person.close(seen);
-  await windowsSeen(0);
+  const [visible] = await waitForWindows(1);
+  expect(visible).toMatchObject(size);
+  await user.close(visible);
+  await waitForWindows(0);
   expect(window.state).toBe('hidden');
   window.show();
-  await windowsSeen(1);
-  expect(told).toEqual([['still here']]);
+  await waitForWindows(1);
+  expect(messages).toEqual([['still here']]);
 });
 
 test("a window keeps the program's icon instead of the page's favicon", async () => {
   const icon = join(built, 'icons/linux/128x128.png');
   const { window } = await openPage('<link rel="icon" href="data:,">', { icon, show: true });
-  const [seen] = await windowsSeen(1);
+  const [visible] = await waitForWindows(1);
   // The icon's centre pixel is the orange of the sun.
-  const hasPicture = () => vi.waitUntil(async () => (await person.pictureOf(seen)) === 0xffffb13b, timeout);
-  await hasPicture();
+  const waitForIcon = () => vi.waitUntil(async () => (await user.iconPixel(visible)) === 0xffffb13b, timeout);
+  await waitForIcon();
   await window.reload();
-  await hasPicture();
+  await waitForIcon();
 });
 
 test('the close button closes the window unless a listener cancels it', async () => {
-  const { window, seen } = await showPage('');
+  const { window, visible } = await showPage('');
   const closed = new Promise<void>((done) => window.onClosed(done));
-  await person.close(seen);
+  await user.close(visible);
   await closed;
   expect(window.state).toBe('closed');
 });
@@ -336,27 +336,27 @@ test('menu shortcuts reach the shell, and browser shortcuts are suppressed', asy
   const item = (keys: string) => ({ label: keys, keys, click: () => chosen.push(keys) });
   desktop.setApplicationMenu([{ label: 'Shortcut', submenu: [item('CmdOrCtrl+W'), { role: 'zoomIn' }] }]);
   // The page's listener must see each key before its default action is prevented.
-  const listening = `<body><script>
+  const keyLoggingPage = `<body><script>
     onkeydown = (event) => {
       const seen = event.defaultPrevented;
       setTimeout(() => say(event.key, seen, event.defaultPrevented));
     };
     onclick = () => say('clicked');
   </script>`;
-  const { window } = await showPage(listening);
-  person.click(640, 450);
-  await heard('clicked');
+  const { window } = await showPage(keyLoggingPage);
+  user.click(640, 450);
+  await waitForMessage('clicked');
   desktop.setApplicationMenu([
     { label: 'Shortcut', submenu: [item('CmdOrCtrl+W'), item('CmdOrCtrl+Shift+I'), { role: 'zoomIn' }] },
   ]);
   window.send('echo');
-  await heard('echo');
-  for (const keys of ['Ctrl+n', 'F1', 'a', 'Ctrl+Shift+I', 'Ctrl+W']) person.press(keys);
-  await heard('a', false, false);
+  await waitForMessage('echo');
+  for (const keys of ['Ctrl+n', 'F1', 'a', 'Ctrl+Shift+I', 'Ctrl+W']) user.press(keys);
+  await waitForMessage('a', false, false);
   await vi.waitFor(() => expect(chosen).toEqual(['CmdOrCtrl+Shift+I', 'CmdOrCtrl+W']), timeout);
-  expect(told).toContainEqual(['n', false, true]);
-  expect(told).toContainEqual(['F1', false, true]);
-  expect(told.filter(([key]) => ['i', 'I', 'w'].includes(String(key)))).toEqual([]);
+  expect(messages).toContainEqual(['n', false, true]);
+  expect(messages).toContainEqual(['F1', false, true]);
+  expect(messages.filter(([key]) => ['i', 'I', 'w'].includes(String(key)))).toEqual([]);
   expect(desktop.focusedWindow()).toBe(window);
 });
 
@@ -367,7 +367,7 @@ test('shortcuts and the context menu also work in cross-site frames', async () =
       onclick = () => parent.postMessage('clicked', '*');
       document.querySelector('input').oninput = ({ target }) => parent.postMessage(target.value, '*');
       const say = (text) => parent.postMessage(text, '*');
-      ${sayMenu}
+      ${reportMenuScript}
     </script>`);
   }).listen();
   onTestFinished(() => void server.close());
@@ -376,70 +376,70 @@ test('shortcuts and the context menu also work in cross-site frames', async () =
   const { window } = await showPage(`<style>* { margin: 0 } iframe { width: 600px; height: 400px }</style>
     <iframe src="http://127.0.0.1:${(server.address() as AddressInfo).port}"></iframe>
     <script>onmessage = ({ data }) => say(data)</script>`);
-  const places: unknown[] = [];
-  window.onTextMenu((place) => {
-    places.push(place);
+  const targets: unknown[] = [];
+  window.onTextMenu((target) => {
+    targets.push(target);
     return [{ role: 'cut', label: 'Cut' }];
   });
   const [left, top] = [(1280 - 600) / 2, (900 - 400) / 2];
   const click = () => {
-    person.click(left + 100, top + 100);
-    return vi.waitFor(() => expect(told).toContainEqual(['clicked']));
+    user.click(left + 100, top + 100);
+    return vi.waitFor(() => expect(messages).toContainEqual(['clicked']));
   };
   await vi.waitFor(click, timeout);
-  person.press('Ctrl+E');
+  user.press('Ctrl+E');
   await vi.waitFor(() => expect(pressed).toHaveBeenCalledOnce(), timeout);
-  person.press('Ctrl+A');
-  person.click(left + 100, top + 100, 3);
-  await vi.waitFor(() => expect(places).toEqual([{ editable: true, selectedText: 'theirs' }]), timeout);
-  await heard('menu');
-  person.press('Down');
-  person.press('Enter');
-  await heard('');
+  user.press('Ctrl+A');
+  user.click(left + 100, top + 100, 3);
+  await vi.waitFor(() => expect(targets).toEqual([{ editable: true, selectedText: 'theirs' }]), timeout);
+  await waitForMessage('menu');
+  user.press('Down');
+  user.press('Enter');
+  await waitForMessage('');
 });
 
 test("a right click shows the shell's menu for the clicked element, and its items edit the text", async () => {
   const { window } = await showPage(
     `<style>* { margin: 0 } input { display: block; width: 600px; height: 100px }</style>
     <input value="whole" onselect="say('selected')"><input type="password" value="secret"><p>text</p>
-    <script>${sayMenu}
+    <script>${reportMenuScript}
     for (const field of document.querySelectorAll('input')) field.oninput = () => say(field.value);</script>`,
   );
-  const places: unknown[] = [];
-  window.onTextMenu((place) => {
-    places.push(place);
-    return place.editable
+  const targets: unknown[] = [];
+  window.onTextMenu((target) => {
+    targets.push(target);
+    return target.editable
       ? [{ role: 'cut', label: 'Cut' }, { separator: true }, { role: 'paste', label: 'Paste' }]
       : [];
   });
-  const asked = (count: number) => vi.waitFor(() => expect(places).toHaveLength(count), timeout);
+  const waitForMenus = (count: number) => vi.waitFor(() => expect(targets).toHaveLength(count), timeout);
   const [left, top] = [(1280 - 600) / 2, (900 - 400) / 2];
   // On a busy machine the page may be visible before it accepts input, so retry.
   const selected = () => {
-    person.click(left + 20, top + 50);
-    person.press('Ctrl+A');
-    return vi.waitFor(() => expect(told).toContainEqual(['selected']));
+    user.click(left + 20, top + 50);
+    user.press('Ctrl+A');
+    return vi.waitFor(() => expect(messages).toContainEqual(['selected']));
   };
   await vi.waitFor(selected, timeout);
-  person.click(left + 20, top + 50, 3);
-  await asked(1);
-  await heard('menu');
-  person.press('Down');
-  person.press('Enter');
-  await heard('');
-  told.length = 0;
-  person.click(left + 20, top + 150);
-  person.press('Ctrl+A');
-  person.click(left + 20, top + 150, 3);
-  await asked(2);
-  await heard('menu');
-  person.press('Down');
-  person.press('Down');
-  person.press('Enter');
-  await heard('whole');
-  person.click(left + 20, top + 300, 3);
-  await asked(3);
-  expect(places).toEqual([
+  user.click(left + 20, top + 50, 3);
+  await waitForMenus(1);
+  await waitForMessage('menu');
+  user.press('Down');
+  user.press('Enter');
+  await waitForMessage('');
+  messages.length = 0;
+  user.click(left + 20, top + 150);
+  user.press('Ctrl+A');
+  user.click(left + 20, top + 150, 3);
+  await waitForMenus(2);
+  await waitForMessage('menu');
+  user.press('Down');
+  user.press('Down');
+  user.press('Enter');
+  await waitForMessage('whole');
+  user.click(left + 20, top + 300, 3);
+  await waitForMenus(3);
+  expect(targets).toEqual([
     { editable: true, selectedText: 'whole' },
     { editable: true, selectedText: '' },
     { editable: false, selectedText: '' },
@@ -461,32 +461,32 @@ test('uncaught errors and rejections in a script file are reported with their st
 
 test('a crashed page is reported and can be reloaded', async () => {
   const { window } = await openPage("<script>say('alive')</script>");
-  const trouble = new Promise((tell) => window.onTrouble(tell));
-  told.length = 0;
-  window.loadAddress('chrome://crash').catch(() => {});
-  expect(await trouble).toBe('crashed');
+  const failure = new Promise((resolve) => window.onPageFailure(resolve));
+  messages.length = 0;
+  window.loadUrl('chrome://crash').catch(() => {});
+  expect(await failure).toBe('crashed');
   await window.reload();
-  await heard('alive');
+  await waitForMessage('alive');
 });
 
 test('a hung page is reported and can be reloaded', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] });
   onTestFinished(() => void vi.useRealTimers());
-  const hanging = `
+  const hangingBridge = `
     platform.publish('say', (...values) => platform.tell('say', ...values));
     platform.on('hang', () => { platform.tell('say', 'hangs'); for (;;); });`;
-  const { window } = await openPage("<script>say('alive')</script>", { bridge: writeFile(hanging, 'js') });
-  const trouble = vi.fn();
-  window.onTrouble(trouble);
+  const { window } = await openPage("<script>say('alive')</script>", { bridge: writeFile(hangingBridge, 'js') });
+  const failure = vi.fn();
+  window.onPageFailure(failure);
   window.send('hang');
-  await heard('hangs');
-  told.length = 0;
+  await waitForMessage('hangs');
+  messages.length = 0;
   vi.advanceTimersByTime(8000);
-  expect(trouble).not.toHaveBeenCalled();
+  expect(failure).not.toHaveBeenCalled();
   vi.advanceTimersByTime(8000);
-  expect(trouble).toHaveBeenCalledExactlyOnceWith('unresponsive');
+  expect(failure).toHaveBeenCalledExactlyOnceWith('unresponsive');
   await window.reload();
-  await heard('alive');
+  await waitForMessage('alive');
 });
 
 // This test quits the desktop, so it must come last.

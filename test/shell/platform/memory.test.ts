@@ -16,15 +16,15 @@ test("a page gets fresh answers on each load, and only for its window's question
 
 test('messages arrive intact and in order, including those sent before the page listens', async () => {
   const desktop = new MemoryDesktop();
-  const taken: unknown[] = [];
-  desktop.receive('choose', (from, ...values) => taken.push([from.topFrame, ...values]));
+  const received: unknown[] = [];
+  desktop.receive('choose', (from, ...values) => received.push([from.topFrame, ...values]));
   const window = desktop.createWindow({ width: 400, height: 300 });
   await window.loadFile('update/index.html');
   window.send('set-text', { version: '2' }, undefined);
   window.send('set-text', { version: '3' });
-  window.page.on('set-text', (...values) => taken.push(values));
+  window.page.on('set-text', (...values) => received.push(values));
   window.page.tell('choose', undefined, null, 'later');
-  expect(taken).toEqual([[{ version: '2' }, undefined], [{ version: '3' }], [true, undefined, null, 'later']]);
+  expect(received).toEqual([[{ version: '2' }, undefined], [{ version: '3' }], [true, undefined, null, 'later']]);
 });
 
 test('menu shortcuts match in any letter case and modifier order', () => {

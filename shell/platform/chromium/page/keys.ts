@@ -18,8 +18,8 @@ const browserKeys = new Set(
 function keyName({ key, code }: KeyboardEvent): string {
   if (key === '+' || key === '=' || code === 'NumpadAdd') return 'Plus';
   if (key === '_' || code === 'NumpadSubtract') return '-';
-  const place = /^(?:Key|Digit|Numpad)([A-Z\d])$/.exec(code)?.[1];
-  if (place && (/\d/.test(place) || !/^[a-z]$/i.test(key))) return place;
+  const physicalKey = /^(?:Key|Digit|Numpad)([A-Z\d])$/.exec(code)?.[1];
+  if (physicalKey && (/\d/.test(physicalKey) || !/^[a-z]$/i.test(key))) return physicalKey;
   const name = key.replace(/^Arrow/, '');
   return name[0].toUpperCase() + name.slice(1).toLowerCase();
 }
@@ -44,11 +44,11 @@ function isForBrowser(pressed: string, { target }: KeyboardEvent, os: PageBridge
 
 /** Forwards the menu's shortcuts to the main process, and suppresses browser shortcuts that are not in the menu. */
 export function listenForKeys(settings: ControlSettings, signal: SendSignal) {
-  const swallow = (event: KeyboardEvent) => event.preventDefault();
+  const suppress = (event: KeyboardEvent) => event.preventDefault();
   addEventListener(
     'keydown',
     (event) => {
-      removeEventListener('keydown', swallow);
+      removeEventListener('keydown', suppress);
       if (!event.isTrusted || !event.key) return;
       const { os, keys } = settings;
       const pressed = combination(event);
@@ -58,7 +58,7 @@ export function listenForKeys(settings: ControlSettings, signal: SendSignal) {
         if (!event.repeat) signal('keys', pressed);
       } else if (isForBrowser(pressed, event, os) && !keys.chromium.includes(pressed)) {
         // A listener added now runs after the page's own, which might ignore an event that is already prevented.
-        addEventListener('keydown', swallow);
+        addEventListener('keydown', suppress);
       }
     },
     true,

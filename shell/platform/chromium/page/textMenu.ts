@@ -1,4 +1,4 @@
-import type { TextPlace } from '../../DesktopPlatform.ts';
+import type { TextContext } from '../../DesktopPlatform.ts';
 import type { PageMenuItem, SendSignal } from '../signals.ts';
 import { trusted } from './trusted.ts';
 
@@ -18,7 +18,7 @@ const style = `
 /** The input types that have text to cut or paste. */
 const textFields = new Set(['text', 'search', 'url', 'tel', 'email', 'password', 'number', 'date', 'time']);
 
-function textPlace(target: EventTarget | undefined): TextPlace {
+function textContextOf(target: EventTarget | undefined): TextContext {
   const selectedText = String(getSelection() ?? '');
   if (target instanceof HTMLTextAreaElement || (target instanceof HTMLInputElement && textFields.has(target.type))) {
     const { selectionStart, selectionEnd, value, type } = target;
@@ -32,17 +32,17 @@ function textPlace(target: EventTarget | undefined): TextPlace {
 
 /** Asks the main process for a menu on each right click that the page doesn't handle, and suppresses Chromium's. */
 export function listenForRightClicks(signal: SendSignal) {
-  const ask = (event: MouseEvent) => {
+  const requestMenu = (event: MouseEvent) => {
     if (!event.isTrusted || event.defaultPrevented) return;
     event.preventDefault();
-    signal('menu', textPlace(event.composedPath()[0]), event.clientX, event.clientY);
+    signal('menu', textContextOf(event.composedPath()[0]), event.clientX, event.clientY);
   };
   addEventListener(
     'contextmenu',
     () => {
       // Re-adding the listener each time makes it run after the page's own listeners.
-      removeEventListener('contextmenu', ask);
-      addEventListener('contextmenu', ask);
+      removeEventListener('contextmenu', requestMenu);
+      addEventListener('contextmenu', requestMenu);
     },
     true,
   );
@@ -57,30 +57,31 @@ export function showMenu(items: PageMenuItem[], x: number, y: number, signal: Se
   root.adoptedStyleSheets = [sheet];
   root.append(
     ...items.map(({ label, enabled, separator }) => {
-      const line = document.createElement('div');
-      line.role = separator ? 'separator' : 'menuitem';
-      line.ariaDisabled = String(!enabled);
-      line.textContent = label;
-      return line;
+      const row = document.createElement('div');
+      row.role = separator ? 'separator' : 'menuitem';
+      row.ariaDisabled = String(!enabled);
+      row.textContent = label;
+      return row;
     }),
   );
-  const lines = [...root.children] as HTMLElement[];
-  const choosable = lines.filter((_, index) => items[index].enabled && !items[index].separator);
+  const rows = [...root.children] as HTMLElement[];
+  const choosable = rows.filter((_, index) => items[index].enabled && !items[index].separator);
   let chosen: HTMLElement | undefined;
-  const mark = (line: HTMLElement | undefined) => {
+  const highlight = (row: HTMLElement | undefined) => {
     chosen?.classList.remove('chosen');
-    chosen = line;
+    chosen = row;
     chosen?.classList.add('chosen');
   };
-  const step = (by: number) => mark(choosable.at((choosable.indexOf(chosen as HTMLElement) + by) % choosable.length));
-  const stop = new AbortController();
+  const step = (by: number) =>
+    highlight(choosable.at((choosable.indexOf(chosen as HTMLElement) + by) % choosable.length));
+  const controller = new AbortController();
   const close = () => {
-    stop.abort();
+    controller.abort();
     host.remove();
   };
   const choose = () => {
     close();
-    if (chosen) signal('choice', lines.indexOf(chosen));
+    if (chosen) signal('choice', rows.indexOf(chosen));
   };
   const keys: Record<string, () => void> = {
     Escape: close,
@@ -91,16 +92,16 @@ export function showMenu(items: PageMenuItem[], x: number, y: number, signal: Se
     ArrowUp: () => step(chosen ? -1 : 0),
   };
 
-  const listen = { capture: true, signal: stop.signal };
+  const options = { capture: true, signal: controller.signal };
   const isInMenu = (event: Event) => event.composedPath().includes(host);
   host.addEventListener(
     'mousemove',
-    trusted((event) => mark(choosable.find((line) => line === root.elementFromPoint(event.x, event.y)))),
+    trusted((event) => highlight(choosable.find((row) => row === root.elementFromPoint(event.x, event.y)))),
   );
-  host.addEventListener('mouseleave', () => mark(undefined));
+  host.addEventListener('mouseleave', () => highlight(undefined));
   host.addEventListener('mouseup', trusted(choose));
-  addEventListener('mousedown', (event) => (isInMenu(event) ? event.preventDefault() : close()), listen);
-  addEventListener('contextmenu', (event) => isInMenu(event) && event.preventDefault(), listen);
+  addEventListener('mousedown', (event) => (isInMenu(event) ? event.preventDefault() : close()), options);
+  addEventListener('contextmenu', (event) => isInMenu(event) && event.preventDefault(), options);
   addEventListener(
     'keydown',
     trusted((event) => {
@@ -108,9 +109,9 @@ export function showMenu(items: PageMenuItem[], x: number, y: number, signal: Se
       event.stopImmediatePropagation();
       keys[event.key]?.();
     }),
-    listen,
+    options,
   );
-  for (const name of ['blur', 'resize', 'scroll', 'wheel', 'pagehide']) addEventListener(name, close, listen);
+  for (const name of ['blur', 'resize', 'scroll', 'wheel', 'pagehide']) addEventListener(name, close, options);
 
   host.role = 'menu';
   host.popover = 'manual';

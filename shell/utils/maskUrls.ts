@@ -4,7 +4,7 @@ const withQuery = /\b((?:mailto:|[a-z][a-z\d+.-]{0,30}:\/\/)[^\s"<>?#]*)([?#][^\
 const parameter = /([?&#])([^=&#]*)(=?)[^&#]*/g;
 
 /** Masks the secrets in every URL of a string: user name and password, and the values in query and fragment. */
-export function maskAddresses(text: string): string {
+export function maskUrls(text: string): string {
   return text.replace(withCredentials, '$1***@').replace(withQuery, (_, base: string, rest: string) => {
     const masked = rest.replace(parameter, (whole, separator: string, name: string, equals: string) => {
       if (whole === separator) return separator;

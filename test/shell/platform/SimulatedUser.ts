@@ -1,12 +1,12 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import type { Readable } from 'node:stream';
-import { halves, words, XConnection } from '../../../shell/platform/chromium/XConnection.ts';
+import { uint16s, uint32s, XConnection } from '../../../shell/platform/chromium/XConnection.ts';
 
-const request = { getAttributes: 3, getGeometry: 14, queryTree: 15, internAtom: 16, getProperty: 20, sendEvent: 25 };
+const opcode = { getAttributes: 3, getGeometry: 14, queryTree: 15, internAtom: 16, getProperty: 20, sendEvent: 25 };
 const queryExtension = 98;
 const getKeyboardMapping = 101;
 const fakeInput = 2;
-const act = { keyDown: 2, keyUp: 3, buttonDown: 4, buttonUp: 5, move: 6 };
+const inputType = { keyDown: 2, keyUp: 3, buttonDown: 4, buttonUp: 5, move: 6 };
 const wmClass = 67;
 
 /** The X11 keysyms of named keys. A letter's keysym is its character code. */
@@ -21,7 +21,7 @@ const keySymbols: Record<string, number> = {
   F1: 0xffbe,
 };
 
-export interface SeenWindow {
+export interface VisibleWindow {
   id: number;
   /** The pid of the main process that owns the window. */
   owner: number;
@@ -30,7 +30,7 @@ export interface SeenWindow {
 }
 
 /** Simulates a user on a private Xvfb display. Keyboard and mouse input goes through the XTEST extension. */
-export class Person {
+export class SimulatedUser {
   private constructor(
     private readonly server: ChildProcess,
     private readonly display: XConnection,
@@ -39,7 +39,7 @@ export class Person {
   ) {}
 
   /** Starts a display and sets DISPLAY to it. */
-  static async sitDown(): Promise<Person> {
+  static async start(): Promise<SimulatedUser> {
     const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1280x900x24', '-nolisten', 'tcp'], {
       stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
     });
@@ -50,15 +50,15 @@ export class Person {
     process.env.DISPLAY = `:${number}`;
     const display = await XConnection.open(process.env.DISPLAY);
     const name = Buffer.from('XTEST');
-    const extension = await display.ask(queryExtension, 0, halves(name.length, 0), name);
-    const keyboard = await display.ask(getKeyboardMapping, 0, Buffer.from([8, 248, 0, 0]));
+    const extension = await display.request(queryExtension, 0, uint16s(name.length, 0), name);
+    const keyboard = await display.request(getKeyboardMapping, 0, Buffer.from([8, 248, 0, 0]));
     if (!extension?.[8] || !keyboard) throw new Error('This display takes no test input.');
     const keyCodes = new Map<number, number>();
     for (let key = 247; key >= 0; key--) keyCodes.set(keyboard.readUInt32LE(32 + 4 * keyboard[1] * key), key + 8);
-    return new Person(server, display, extension[9], keyCodes);
+    return new SimulatedUser(server, display, extension[9], keyCodes);
   }
 
-  leave() {
+  stop() {
     this.display.close();
     this.server.kill();
   }
@@ -70,58 +70,58 @@ export class Person {
       if (!code) throw new Error(`This keyboard has no "${key}".`);
       return code;
     });
-    for (const code of codes) this.#input(act.keyDown, code);
-    for (const code of codes.reverse()) this.#input(act.keyUp, code);
+    for (const code of codes) this.#input(inputType.keyDown, code);
+    for (const code of codes.reverse()) this.#input(inputType.keyUp, code);
   }
 
   click(x: number, y: number, button = 1) {
-    this.#input(act.move, 0, x, y);
-    this.#input(act.buttonDown, button);
-    this.#input(act.buttonUp, button);
+    this.#input(inputType.move, 0, x, y);
+    this.#input(inputType.buttonDown, button);
+    this.#input(inputType.buttonUp, button);
   }
 
   /** Returns the program's visible windows. */
-  async windows(): Promise<SeenWindow[]> {
+  async windows(): Promise<VisibleWindow[]> {
     const { display } = this;
-    const tree = await display.ask(request.queryTree, 0, words(display.root));
-    const seen: SeenWindow[] = [];
-    for (let at = 32; tree && at < tree.length; at += 4) {
-      const id = tree.readUInt32LE(at);
-      const name = await display.ask(request.getProperty, 0, words(id, wmClass, 0, 0, 64));
-      const attributes = await display.ask(request.getAttributes, 0, words(id));
-      const geometry = await display.ask(request.getGeometry, 0, words(id));
+    const tree = await display.request(opcode.queryTree, 0, uint32s(display.root));
+    const visible: VisibleWindow[] = [];
+    for (let offset = 32; tree && offset < tree.length; offset += 4) {
+      const id = tree.readUInt32LE(offset);
+      const name = await display.request(opcode.getProperty, 0, uint32s(id, wmClass, 0, 0, 64));
+      const attributes = await display.request(opcode.getAttributes, 0, uint32s(id));
+      const geometry = await display.request(opcode.getGeometry, 0, uint32s(id));
       const owner = /lumari-(\d+)-/.exec(`${name}`)?.[1];
       if (attributes?.[26] !== 2 || !geometry || !owner) continue;
-      seen.push({ id, owner: Number(owner), width: geometry.readUInt16LE(16), height: geometry.readUInt16LE(18) });
+      visible.push({ id, owner: Number(owner), width: geometry.readUInt16LE(16), height: geometry.readUInt16LE(18) });
     }
-    return seen;
+    return visible;
   }
 
   /** Returns the centre pixel of a window's icon, as ARGB. */
-  async pictureOf({ id }: SeenWindow): Promise<number | undefined> {
-    const picture = await this.display.ask(
-      request.getProperty,
+  async iconPixel({ id }: VisibleWindow): Promise<number | undefined> {
+    const icon = await this.display.request(
+      opcode.getProperty,
       0,
-      words(id, await this.#atom('_NET_WM_ICON'), 0, 0, 1e5),
+      uint32s(id, await this.#atom('_NET_WM_ICON'), 0, 0, 1e5),
     );
-    const [width, height] = [32, 36].map((at) => (picture && picture.length > at ? picture.readUInt32LE(at) : 0));
-    return width ? picture?.readUInt32LE(40 + 4 * (width * (height >> 1) + (width >> 1))) : undefined;
+    const [width, height] = [32, 36].map((offset) => (icon && icon.length > offset ? icon.readUInt32LE(offset) : 0));
+    return width ? icon?.readUInt32LE(40 + 4 * (width * (height >> 1) + (width >> 1))) : undefined;
   }
 
   /** Sends what the window manager sends when the close button is clicked. */
-  async close({ id }: SeenWindow) {
+  async close({ id }: VisibleWindow) {
     const clientMessage = Buffer.from([33, 32, 0, 0]);
-    const wish = words(id, await this.#atom('WM_PROTOCOLS'), await this.#atom('WM_DELETE_WINDOW'), 0, 0, 0, 0);
-    this.display.tell(request.sendEvent, 0, words(id, 0), clientMessage, wish);
+    const data = uint32s(id, await this.#atom('WM_PROTOCOLS'), await this.#atom('WM_DELETE_WINDOW'), 0, 0, 0, 0);
+    this.display.send(opcode.sendEvent, 0, uint32s(id, 0), clientMessage, data);
   }
 
   async #atom(name: string): Promise<number> {
-    const answer = await this.display.ask(request.internAtom, 0, halves(name.length, 0), Buffer.from(name));
-    return answer?.readUInt32LE(8) ?? 0;
+    const reply = await this.display.request(opcode.internAtom, 0, uint16s(name.length, 0), Buffer.from(name));
+    return reply?.readUInt32LE(8) ?? 0;
   }
 
   #input(type: number, detail: number, x = 0, y = 0) {
-    const place = Buffer.concat([words(0, 0, 0, 0), halves(x, y), words(0, 0)]);
-    this.display.tell(this.inputExtension, fakeInput, Buffer.from([type, detail, 0, 0]), place);
+    const position = Buffer.concat([uint32s(0, 0, 0, 0), uint16s(x, y), uint32s(0, 0)]);
+    this.display.send(this.inputExtension, fakeInput, Buffer.from([type, detail, 0, 0]), position);
   }
 }
