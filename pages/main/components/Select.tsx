@@ -5,13 +5,21 @@ interface Props<Value> {
   /** The accessible name, unless a label element points to `id` or wraps the control. */
   label?: string;
   id?: string;
+  /** Takes the focus when its dialog opens. */
+  autofocus?: boolean;
 }
 
 /** A native `<select>` whose values keep their type. */
-export function Select<const Value extends string | number>({ value, options, onChange, label, id }: Props<Value>) {
+export function Select<const Value extends string | number>({
+  value,
+  options,
+  onChange,
+  label,
+  ...rest
+}: Props<Value>) {
   return (
     <select
-      id={id}
+      {...rest}
       class="field"
       aria-label={label}
       value={value}

@@ -51,8 +51,7 @@ export function RepeatDialog({ initial, date, onSave, onClose }: Props) {
       onSubmit={async () => typeof plan !== 'string' && onSave(plan.schedule)}
       onClose={onClose}
     >
-      {/* Without the tabIndex, a form that has to scroll would take the first focus itself. */}
-      <div class="repeat-form" tabIndex={-1}>
+      <div class="repeat-form">
         <FrequencyFields {...fields} />
         {hasDays(repeat) && (repeat.kind === 'week' ? <Weekdays {...fields} /> : <DayOfMonth {...fields} />)}
         {repeat.kind === 'dates' && <ChosenDates {...fields} />}
@@ -77,7 +76,13 @@ function FrequencyFields({ repeat, onChange }: FieldProps) {
       <Row label={t.frequency} hints={[repeat.kind === 'curve' && t.curveDays]}>
         {(id) => (
           <>
-            <Select id={id} value={repeat.kind} options={optionsOf(t.kinds)} onChange={(kind) => onChange({ kind })} />
+            <Select
+              id={id}
+              autofocus
+              value={repeat.kind}
+              options={optionsOf(t.kinds)}
+              onChange={(kind) => onChange({ kind })}
+            />
             {hasUnit(repeat) && (
               <>
                 <span>{t.every}</span>
