@@ -109,6 +109,7 @@ describe('SQL and in-memory filtering select the same tasks', () => {
     ['a condition without values', advanced(list(''), and, priority('5'), or, due('nodue')), ['call', 'dream']],
     ['both task types or a tag', advanced(taskType('task,note'), or, tag('home'), and, list('p2')), ['rent', 'dream']],
     ['a legacy rule', 'tag:home AND dueDate:today', ['call', 'trip']],
+    ['neither task type', advanced(withLogic(taskType('task,note'), NOT)), []],
   ])('%s', (_, rule, titles) => {
     expect(tasks.filterInMemory(rule)).toEqual(titles);
     expect(tasks.selectTasks(rule)).toEqual(titles);
@@ -252,7 +253,7 @@ function randomRule(random: Random, isAdvanced: boolean, dueValues: readonly str
       () => priority(some(['0', '1', '3', '5'])),
       () => assignee(some(['me', 'other', 'noassignee', 'anyone', '8'])),
       () => withLogic(keywords(pick(WORDS)), logic),
-      () => withLogic(taskType(pick(['task', 'note'])), logic),
+      () => withLogic(taskType(pick(['task', 'note', 'task,note'])), logic),
     ])();
   };
   const first = condition();

@@ -15,7 +15,7 @@ import {
   newTagsWhereCondition,
   notContains,
 } from './taskConditions.ts';
-import type { StringCondition, WhereCondition } from './WhereCondition.ts';
+import { StringCondition, type WhereCondition } from './WhereCondition.ts';
 
 type Alias = string | null | undefined;
 
@@ -50,6 +50,7 @@ export class WhereConditionFactory {
       case FilterEditType.TYPE_KEYWORDS:
         return this.newKeywordsWhereCondition(queryBuilder, entity, isLogicAnd, isLogicNot, tablePrefix);
       case FilterEditType.TYPE_TASK_TYPE:
+        if (isLogicNot && hasBothTaskTypes(values)) return new StringCondition('1 = 0');
         return new Set(values).size === 2 ? null : this.newTaskTypeWhereCondition(queryBuilder, entity, isLogicNot);
       case FilterEditType.TYPE_STATUS:
         return newStatusWhereCondition(queryBuilder, values, tablePrefix);
@@ -134,6 +135,10 @@ export class WhereConditionFactory {
     );
     return merge(task, true, conditions, tablePrefix);
   }
+}
+
+function hasBothTaskTypes(values: readonly string[]): boolean {
+  return values.includes(FilterTaskType.TYPE_TASK) && values.includes(FilterTaskType.TYPE_NOTE);
 }
 
 function newStatusWhereCondition(task: QueryTable, values: readonly string[], tablePrefix: Alias): WhereCondition {
