@@ -38,6 +38,11 @@ export class ElementOperator extends ChronoOperator<AnyEntity> {
     super((entity) => change.apply(entity));
   }
 
+  /** Returns the equivalent operator for a `PlainTimestamp`. Element operators already work on timestamps. */
+  onTimestamp(): ChronoOperator<AnyEntity> {
+    return this;
+  }
+
   /** Returns an operator for instants, which applies this change to the local time in a zone. */
   in(tz: Timezone): ChronoOperator<Moment> {
     required(tz, 'Missing timezone.');

@@ -123,6 +123,16 @@ export class PlainTime extends TimePoint<PlainTime> implements WallTime {
     return PlainTime.at(nanoOfDay);
   }
 
+  /** Creates a time from the milliseconds since midnight and the nanoseconds within that millisecond. */
+  static createFromMillis(milliOfDay: number, nanos: number): PlainTime {
+    return PlainTime.createFromNanos(milliOfDay * 1e6 + nanos);
+  }
+
+  /** Creates a time from the microseconds since midnight and the nanoseconds within that microsecond. */
+  static createFromMicros(microOfDay: number, nanos: number): PlainTime {
+    return PlainTime.createFromNanos(microOfDay * 1e3 + nanos);
+  }
+
   /** Creates a time from the nanoseconds since midnight, up to a whole day. */
   static createFromNanos(nanoOfDay: number): PlainTime {
     if (Number.isInteger(nanoOfDay) && nanoOfDay >= 0 && nanoOfDay <= NANOS_PER_DAY) return PlainTime.at(nanoOfDay);

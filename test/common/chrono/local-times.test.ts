@@ -1,11 +1,14 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { ClockUnit } from '#chrono/ClockUnit.ts';
 import { IndianCalendar } from '#chrono/calendar/IndianCalendar.ts';
+import { BasicElement } from '#chrono/engine/BasicElement.ts';
 import { ChronoFunction } from '#chrono/engine/ChronoFunction.ts';
 import { StartOfDay } from '#chrono/engine/StartOfDay.ts';
+import { INTEGER } from '#chrono/engine/ValueType.ts';
 import { Attributes } from '#chrono/format/Attributes.ts';
 import { Leniency } from '#chrono/format/Leniency.ts';
 import { Meridiem } from '#chrono/Meridiem.ts';
+import { Moment } from '#chrono/Moment.ts';
 import { PlainDate } from '#chrono/PlainDate.ts';
 import { PlainTime } from '#chrono/PlainTime.ts';
 import { PlainTimestamp } from '#chrono/PlainTimestamp.ts';
@@ -63,6 +66,19 @@ test('local elements can be read from an instant only with a zone', () => {
   expect(moment.get(PlainTime.WALL_TIME.inStdTimezone()).toString()).toBe('T18:30');
   expect(moment.get(PlainTime.AM_PM_OF_DAY.at(ZonalOffset.parse('+01:00')))).toBe(Meridiem.AM);
   expect(() => moment.get(PlainDate.YEAR)).toThrow('Accessing the local element [YEAR] from a global type');
+});
+
+test('an element that is not local may be used with instants', () => {
+  class GlobalElement extends BasicElement<number> {
+    constructor() {
+      super('GLOBAL', INTEGER, 0, 1);
+    }
+
+    override isLocal(): boolean {
+      return false;
+    }
+  }
+  expect(new GlobalElement().getVeto(Moment.axis())).toBeNull();
 });
 
 describe('the current date and time', () => {

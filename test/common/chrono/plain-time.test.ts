@@ -28,6 +28,8 @@ describe('a time of day', () => {
     [PlainTime.of(9, 0, 7), 'T09:00:07'],
     [PlainTime.of(9, 0, 0, 120_000_000), 'T09:00:00,120'],
     [PlainTime.of(9, 0, 0, 1_000), 'T09:00:00,000001'],
+    [PlainTime.createFromMillis(3_723_004, 5), 'T01:02:03,004000005'],
+    [PlainTime.createFromMicros(3_723_000_004, 5), 'T01:02:03,000004005'],
     [PlainTime.createFromNanos(DAY - 1), 'T23:59:59,999999999'],
     [PlainTime.of(Decimal.parse('12.333333333')), 'T12:19:59,999998800'],
     [PlainTime.from({ posixTime: 0, nanosecond: 0 }, { integralAmount: -1, fractionalAmount: 0 }), 'T23:59:59'],

@@ -189,6 +189,7 @@ describe('the elements of a timestamp', () => {
     ['2024-03-01T00', PlainTime.WALL_TIME.setToPrevious(PlainTime.MIN), '2024-02-29T00'],
     ['2024-03-01T23:45', PlainTime.WALL_TIME.roundedToFullHour(), '2024-03-02T00'],
     ['2024-03-01T10:29:59', PlainTime.WALL_TIME.roundedToFullHour(), '2024-03-01T10'],
+    ['2020-01-15T23:30', PlainTime.HOUR_FROM_0_TO_24.incremented().onTimestamp(), '2020-01-16T00:30'],
     ['2024-03-01T23:59', PlainTime.WALL_TIME.setToNextFullMinute(), '2024-03-02T00'],
   ])('adjust %s with operators (%#)', (start, operator, end) => {
     expect(timestamp(start).with(operator).toString()).toBe(end);

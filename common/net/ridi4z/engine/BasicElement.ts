@@ -67,6 +67,11 @@ export abstract class BasicElement<V> implements ChronoElement<V> {
     return false;
   }
 
+  /** Whether the element is a field of the local date or time, which an instant has only in a time zone. */
+  isLocal(): boolean {
+    return true;
+  }
+
   getDisplayName(_language: string): string {
     return this.name;
   }
@@ -89,7 +94,7 @@ export abstract class BasicElement<V> implements ChronoElement<V> {
 
   /** Returns an error message if the element can't be used with the chronology, otherwise null. */
   getVeto(chronology: Chronology<unknown>): string | null {
-    if (!isUnixTime(chronology.chronoType.prototype)) return null;
+    if (!this.isLocal() || !isUnixTime(chronology.chronoType.prototype)) return null;
     return [
       `Accessing the local element [${this.name}] from a global type requires a timezone.`,
       `- Try to apply a zonal query like "${this.name}.atUTC()".`,
