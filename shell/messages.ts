@@ -46,6 +46,7 @@ export interface ToPage {
   'matrix-rule-changed': [rule: MatrixRule];
 }
 
+export type { TaskSeries } from './store/calendar.ts';
 export type { DownloadFailure } from './store/downloadFeed.ts';
 export type { Feed, FeedCopy, FeedEvent, StoredEvent } from './store/feeds.ts';
 export type { List } from './store/lists.ts';

@@ -1,4 +1,5 @@
 import { useEffect } from 'preact/hooks';
+import { CalendarView } from './calendar/CalendarView.tsx';
 import { isComposing } from './components/keys.ts';
 import { Messages } from './components/Messages.tsx';
 import { CountdownsView } from './countdowns/CountdownsView.tsx';
@@ -42,6 +43,7 @@ function CurrentView({ view }: { view: ViewKey }) {
   const lists = useCell(workspace.lists);
   const smartList = useCell(workspace.smartLists).find(({ id }) => view === `smart:${id}`);
   if (smartList) return <SmartListView smartList={smartList} />;
+  if (view === 'calendar') return <CalendarView />;
   if (view === 'countdowns') return <CountdownsView />;
   return <ListView list={lists.find(({ id }) => view === `list:${id}`) ?? workspace.inbox} />;
 }

@@ -1,5 +1,6 @@
 import { operation } from '../utils/operation.ts';
 import { allDayOperations } from './allDayDates.ts';
+import { calendarOperations } from './calendar.ts';
 import { downloadOperations } from './downloadFeed.ts';
 import { feedOperations } from './feeds.ts';
 import { listOperations } from './lists.ts';
@@ -15,6 +16,7 @@ export const storeOperations = {
   ...taskOperations,
   ...smartListOperations,
   ...allDayOperations,
+  ...calendarOperations,
   ...feedOperations,
   ...downloadOperations,
   ...preferenceOperations,

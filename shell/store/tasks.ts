@@ -110,7 +110,7 @@ function replaceItems(database: Database, taskId: number, items: Item[]): void {
   }
 }
 
-const dateJson = (minutes: string) =>
+export const dateJson = (minutes: string) =>
   `iif(DAY IS NULL, NULL, json_object('instant', START_DATE, 'day', DAY, 'minutes', ${minutes}, 'timeZone', TIME_ZONE))`;
 const booleanJson = (condition: string) => `json(iif(${condition}, 'true', 'false'))`;
 

@@ -1,5 +1,4 @@
 import { Icon } from '../components/Icon.tsx';
-import { dayAt } from '../dates/days.ts';
 import { formatRelativeDay, formatTime } from '../dates/format.ts';
 import { useCell, useWorkspace } from '../state/hooks.ts';
 import { texts as taskTexts, titleOf } from '../tasks/texts.ts';
@@ -11,7 +10,7 @@ interface Props {
   occurrence: Occurrence;
   /** Whether the row is a tab stop. */
   isActive: boolean;
-  /** In the list of one day: that day, which the row then doesn't repeat. */
+  /** In the list of one day: that day, of which the row then shows only the hours. */
   day?: number;
 }
 
@@ -34,23 +33,25 @@ export function EventRow({ occurrence, isActive, day }: Props) {
         <span class="row-title">{title}</span>
         {event.location && <span class="row-note">{event.location}</span>}
         {event.repeatRule && <Icon name="repeat" label={taskTexts().repeats} />}
-        <span class="row-date">{formatSpan(occurrence, today, day)}</span>
+        <span class="row-date">
+          {day === undefined ? formatDates(occurrence, today) : formatHours(occurrence, day)}
+        </span>
       </div>
     </div>
   );
 }
 
-/** As in "Tomorrow 9:00 AM – 10:00 AM" or "Jan 28 – Feb 4". */
-function formatSpan(
-  { isAllDay, start, end, firstDay, lastDay }: Occurrence,
-  today: number,
-  listedDay?: number,
-): string {
-  const isOneDay = firstDay === lastDay;
-  const from = [isOneDay && firstDay === listedDay ? '' : formatRelativeDay(firstDay, today)];
-  const to = [isOneDay ? '' : formatRelativeDay(isAllDay ? lastDay : dayAt(end), today)];
-  if (!isAllDay) from.push(formatTime(start));
-  if (!isAllDay && end > start) to.push(formatTime(end));
-  const ends = [from, to].map((parts) => parts.join(' ').trim());
-  return ends.filter(Boolean).join(' – ') || texts().allDay;
+/** As in "Jan 28 – Feb 4", "Jan 21 9:00 AM – Jan 23" or "Tomorrow 9:00 AM – 10:00 AM". */
+function formatDates(occurrence: Occurrence, today: number): string {
+  const { isAllDay, start, firstDay, lastDay } = occurrence;
+  const [first, last] = [formatRelativeDay(firstDay, today), formatRelativeDay(lastDay, today)];
+  if (firstDay === lastDay) return isAllDay ? first : `${first} ${formatHours(occurrence, firstDay)}`;
+  return isAllDay ? `${first} – ${last}` : `${first} ${formatTime(start)} – ${last}`;
+}
+
+/** The part of a day that the occurrence takes up. */
+function formatHours({ isAllDay, start, end, firstDay, lastDay }: Occurrence, day: number): string {
+  if (isAllDay || (day > firstDay && day < lastDay)) return texts().allDay;
+  if (firstDay < lastDay) return day === firstDay ? texts().from(formatTime(start)) : texts().until(formatTime(end));
+  return end > start ? `${formatTime(start)} – ${formatTime(end)}` : formatTime(start);
 }

@@ -6,6 +6,8 @@ export const texts = defineTexts({
   en: {
     event: 'Event',
     allDay: 'All day',
+    from: (time: string) => `From ${time}`,
+    until: (time: string) => `Until ${time}`,
     feeds: 'Subscribed calendars',
     addFeed: 'Add calendar',
     add: 'Add',
@@ -32,6 +34,8 @@ export const texts = defineTexts({
   zh: {
     event: '日程',
     allDay: '全天',
+    from: (time) => `${time} 开始`,
+    until: (time) => `${time} 结束`,
     feeds: '已订阅的日历',
     addFeed: '添加日历',
     add: '添加',

@@ -4,8 +4,16 @@ import { HolidayRRules } from '#holiday/index.ts';
 import { RecurrenceGenerator, RepeatUtils } from '#recurrence/index.ts';
 import { OVCalendar } from '#task/index.ts';
 import { Log } from '#task/util/index.ts';
-import type { Task, TaskChanges, TaskDate } from '../../../shell/messages.ts';
-import { calendarAt, currentZone, dayOfCalendar, minutesOfCalendar, onDay, taskDate } from '../dates/days.ts';
+import type { Task, TaskChanges, TaskDate, TaskSeries } from '../../../shell/messages.ts';
+import {
+  calendarAt,
+  currentZone,
+  dayOfCalendar,
+  MS_PER_DAY,
+  minutesOfCalendar,
+  onDay,
+  taskDate,
+} from '../dates/days.ts';
 import { reminderFor } from '../reminders/schedule.ts';
 
 const NOON = 12 * 60;
@@ -96,6 +104,32 @@ export function advanceRepeat(
     reminder: reminderFor(task.reminder !== 'off', date),
     items: task.items.map(({ title, date }) => ({ title, isChecked: false, date: date && taskDate(date.day + shift) })),
   };
+}
+
+/** The instants after its stored date at which a task is due between `begin` and `end`, both included. */
+export function repeatsBetween({ date, repeatRule, repeatFrom }: TaskSeries, begin: number, end: number): number[] {
+  // When it is due next depends on a completion that hasn't happened yet.
+  if (repeatFrom === '1') return [];
+  const start = seriesStart(date);
+  const minutes = date.minutes ?? 0;
+  // Noon, where it stands in for the task's time, is up to half a day away from it.
+  const margin = minutesOfCalendar(start) === minutes ? 0 : MS_PER_DAY / 2;
+  const occurrences = RecurrenceGenerator.getInstance().occurrenceDatesOfRRule(
+    repeatRule,
+    start,
+    repeatFrom,
+    [], // exDates
+    new OVCalendar(begin - margin),
+    new OVCalendar(end + margin),
+    start.timeZoneId,
+    repeatsInLeapMonth(repeatRule),
+  );
+  // Nearly all already have the task's time, and a month can have tens of thousands.
+  const instantOf = (occurrence: OVCalendar) =>
+    minutesOfCalendar(occurrence) === minutes
+      ? occurrence.getTimeInMillis()
+      : occurrenceAt(date, start, occurrence).instant;
+  return occurrences.map(instantOf).filter((instant) => instant > date.instant && instant >= begin && instant <= end);
 }
 
 /** COUNT includes the current date, and CYCLE is the stage that a forgetting curve has reached. */

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
+import { texts as calendarTexts } from '../calendar/texts.ts';
 import { IconButton } from '../components/IconButton.tsx';
 import { texts as countdownTexts } from '../countdowns/texts.ts';
 import { ListLinks } from '../lists/ListLinks.tsx';
@@ -34,6 +35,7 @@ export function Sidebar({ desktop }: { desktop: AccountApi }) {
       </div>
       <ul>
         <ViewLink view={`list:${inbox.id}`} icon="inbox" name={listName(inbox)} />
+        <ViewLink view="calendar" icon="calendar" name={calendarTexts().calendar} />
         <ViewLink view="countdowns" icon="countdown" name={countdownTexts().countdowns} />
       </ul>
       <ListLinks />

@@ -1,0 +1,70 @@
+import { useLayoutEffect, useState } from 'preact/hooks';
+import { IconButton } from '../components/IconButton.tsx';
+import { Select } from '../components/Select.tsx';
+import { ViewHeader } from '../components/View.tsx';
+import { formatDay } from '../dates/format.ts';
+import { FeedList } from '../feeds/FeedList.tsx';
+import { reportLoadFailure } from '../state/failures.ts';
+import { useCell, useQuery, useSelection, useWorkspace } from '../state/hooks.ts';
+import { DayList } from './DayList.tsx';
+import { SECOND_CALENDARS, secondCalendarOf } from './dayLabels.ts';
+import { type EntriesByDay, entriesBetween, loadFirstTasks } from './entries.ts';
+import { gridOf, positionAt, turnMonth } from './grid.ts';
+import { MonthGrid, useLineCount } from './MonthGrid.tsx';
+import { secondCalendarNames, texts } from './texts.ts';
+
+export function CalendarView() {
+  const workspace = useWorkspace();
+  const today = useCell(workspace.today);
+  const secondCalendar = useSelection(workspace.preferences, (all) => secondCalendarOf(all.secondCalendar));
+  const [position, setPosition] = useState(() => positionAt(today));
+  const [weeksRef, lineCount] = useLineCount(position.month);
+  const days = useEntries(position.month, lineCount);
+  const title = formatDay(position.month, { year: 'numeric', month: 'long' });
+  const t = texts();
+  return (
+    <>
+      <ViewHeader title={title}>
+        <IconButton icon="back" label={t.previous} onClick={() => setPosition((now) => turnMonth(now, -1))} />
+        <button type="button" class="button button-small" onClick={() => setPosition(positionAt(today))}>
+          {t.today}
+        </button>
+        <IconButton icon="forward" label={t.next} onClick={() => setPosition((now) => turnMonth(now, 1))} />
+      </ViewHeader>
+      <div class="calendar">
+        <MonthGrid label={title} onMove={setPosition} {...{ position, days, secondCalendar, lineCount, weeksRef }} />
+        <DayList
+          key={position.day}
+          day={position.day}
+          entries={days?.get(position.day)}
+          secondCalendar={secondCalendar}
+        />
+        <div class="calendar-footer">
+          <FeedList />
+          <Select
+            label={t.secondCalendar}
+            value={secondCalendar}
+            options={SECOND_CALENDARS.map((calendar) => [calendar, secondCalendarNames()[calendar]])}
+            onChange={(calendar) => workspace.setPreference('secondCalendar', calendar)}
+          />
+        </div>
+      </div>
+    </>
+  );
+}
+
+/** The entries of a month's grid, with the tasks that its cells show already loaded. */
+function useEntries(month: number, lineCount: number): EntriesByDay | undefined {
+  const workspace = useWorkspace();
+  const days = useQuery(async () => {
+    const { firstDay, lastDay } = gridOf(month);
+    const entries = await entriesBetween(workspace, firstDay, lastDay);
+    await loadFirstTasks(workspace, entries, lineCount);
+    return entries;
+  }, [month]);
+  // Cells that have grown need more tasks, but not the repeats calculated again.
+  useLayoutEffect(() => {
+    if (days) loadFirstTasks(workspace, days, lineCount).catch((error) => reportLoadFailure(workspace, error));
+  }, [workspace, days, lineCount]);
+  return days;
+}

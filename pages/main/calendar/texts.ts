@@ -1,0 +1,46 @@
+import { defineTexts } from '../locale.ts';
+import { texts as repeatTexts } from '../repeat/texts.ts';
+import type { SecondCalendar } from './dayLabels.ts';
+
+export const texts = defineTexts({
+  en: {
+    calendar: 'Calendar',
+    previous: 'Previous month',
+    next: 'Next month',
+    today: 'Today',
+    emptyDay: 'Nothing is planned. Tasks with this date and events of your calendars show here.',
+    futureRepeat: 'Future repeat',
+    secondCalendar: 'Second calendar',
+    noSecondCalendar: 'No second calendar',
+    japanese: 'Japanese',
+  },
+  zh: {
+    calendar: '日历',
+    previous: '上个月',
+    next: '下个月',
+    today: '今天',
+    emptyDay: '这天没有安排。定在这天的任务和订阅日历的日程会显示在这里。',
+    futureRepeat: '以后的重复',
+    secondCalendar: '第二历法',
+    noSecondCalendar: '不显示第二历法',
+    japanese: '日本历',
+  },
+});
+
+/** The calendars that tasks can repeat in have the same names as in the repeat editor. */
+export function secondCalendarNames(): Record<SecondCalendar, string> {
+  const { calendars } = repeatTexts();
+  return {
+    none: texts().noSecondCalendar,
+    lunar: calendars.LUNAR,
+    'korean-lunar': calendars.KOREAN,
+    vietnam: calendars.VIETNAM,
+    'japanese-lunar': texts().japanese,
+    hijri: calendars.HIJRI,
+    'hijri-kuwaiti': calendars.KUWAITI,
+    'hijri-saudi': calendars.SAUDI,
+    hebcal: calendars.HEBCAL,
+    persian: calendars.PERSIAN,
+    shaka: calendars.SHAKA,
+  };
+}

@@ -1,0 +1,116 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { calendarText, serveFeed } from './FeedServer.ts';
+import { expectAccessible, focusedName, rowTitles, useMainPage } from './openMain.ts';
+import { date } from './openWorkspace.ts';
+import { TestStore } from './TestStore.ts';
+
+const openMain = useMainPage();
+
+async function openCalendar(store = new TestStore()) {
+  const { page } = await openMain({ store });
+  await page.getByRole('navigation').getByRole('button', { name: 'Calendar' }).click();
+  return page;
+}
+
+const cell = (page: Page, monthAndDay: string) => page.getByRole('gridcell', { name: `${monthAndDay},` });
+const monthTitle = (page: Page) => page.getByRole('heading', { level: 1 }).textContent();
+
+test('the keyboard and the buttons move through the months, and the second calendar is kept', async () => {
+  const store = new TestStore();
+  const page = await openCalendar(store);
+  await page.getByLabel('Second calendar').selectOption('Chinese lunar');
+  await page.getByRole('gridcell', { selected: true }).focus();
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowLeft']) await page.keyboard.press(key);
+  expect([await monthTitle(page), await page.locator('td:focus > :first-child').textContent()]).toEqual([
+    'February 2025',
+    'Tuesday, February 4, 2025 正月初七',
+  ]);
+  await page.getByRole('button', { name: 'Next month' }).click();
+  expect(await monthTitle(page)).toBe('March 2025');
+  await page.getByRole('button', { name: 'Today' }).click();
+  expect(await page.getByRole('gridcell', { selected: true }).getAttribute('aria-current')).toBe('date');
+
+  const restarted = await openMain({ store });
+  expect(await cell(restarted.page, 'January 29').locator('.day-label').textContent()).toBe('春节');
+});
+
+test('a full day counts what doesn’t fit, at any height, and lists everything when chosen', async () => {
+  const store = new TestStore();
+  const titles = [...'ABCDEFGH'];
+  for (const title of titles) await store.call('addTask', 1, { title, date: date('2025-01-20') });
+  const page = await openCalendar(store);
+  const shown = () => cell(page, 'January 20').locator('.day-entries').textContent();
+  await expect.poll(shown).toBe('ABC+5');
+  await page.setViewportSize({ width: 1200, height: 1200 });
+  await expect.poll(shown).toBe('ABCDEF+2');
+  await page.setViewportSize({ width: 480, height: 480 });
+  await expect.poll(shown).toBe('A+7');
+  await cell(page, 'January 20').click();
+  await expect.poll(() => rowTitles(page)).toEqual(titles);
+  await expectAccessible(page);
+});
+
+test('a repeat opens its task, but can be completed only when its turn has come', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'Water', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=WEEKLY' });
+  const page = await openCalendar(store);
+  const checkboxes = page.getByRole('main').getByRole('checkbox');
+  await cell(page, 'January 22').click();
+  await page.getByRole('button', { name: 'Water' }).click();
+  expect(await checkboxes.count()).toBe(0);
+  await expectAccessible(page);
+
+  await page.getByRole('complementary').getByRole('checkbox', { name: 'Completed' }).click();
+  await checkboxes.waitFor();
+  expect(await cell(page, 'January 15').locator('.chip').count()).toBe(0);
+});
+
+test('a feed is added by URL, keeps its events when the daily download fails, and is removed after a question', async () => {
+  const server = await serveFeed('<html>Sign in</html>');
+  const page = await openCalendar();
+  await page.getByRole('button', { name: 'Add calendar' }).click();
+  await page.getByLabel('URL').fill(server.url);
+  await page.keyboard.press('Enter');
+  expect(await page.getByRole('alert').textContent()).toContain('isn’t a calendar');
+  await expectAccessible(page);
+
+  server.answer = calendarText(['SUMMARY:<b>Fair</b> | DTSTART:20250114T010000Z | DTEND:20250116T090000Z']);
+  await page.keyboard.press('Enter');
+  await expect.poll(() => page.locator('.chip').allTextContents()).toEqual(Array(3).fill('<b>Fair</b>'));
+  await expect.poll(() => focusedName(page)).toBe('Add calendar');
+  await cell(page, 'January 16').click();
+  expect(await page.locator('.row-date').textContent()).toMatch(/^Until 5:00\sPM$/);
+
+  server.stop();
+  await page.clock.fastForward('24:00:05');
+  const feeds = page.getByRole('list', { name: 'Subscribed calendars' });
+  await expect.poll(() => feeds.textContent()).toContain('TeamNot updated. The server can’t be reached.');
+  expect(await rowTitles(page)).toEqual(['<b>Fair</b>']);
+  await expectAccessible(page);
+
+  await page.getByRole('button', { name: 'Remove “Team”' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Remove' }).click();
+  await expect.poll(() => page.locator('.chip').count()).toBe(0);
+});
+
+test('a feed whose dialog is closed during the download isn’t added', async () => {
+  let finish: (() => void) | undefined;
+  const server = await serveFeed((_, response) => (finish = () => response.end(calendarText([]))));
+  const page = await openCalendar();
+  const add = async () => {
+    finish = undefined;
+    await page.getByRole('button', { name: 'Add calendar' }).click();
+    await page.getByLabel('URL').fill(server.url);
+    await page.keyboard.press('Enter');
+    await expect.poll(() => finish).toBeDefined();
+  };
+  await add();
+  await page.keyboard.press('Escape');
+  await page.locator('dialog').waitFor({ state: 'detached' });
+  finish?.();
+  // Had the first attempt added the feed, this one would be refused and the dialog would stay.
+  await add();
+  finish?.();
+  await page.locator('dialog').waitFor({ state: 'detached' });
+});
