@@ -67,7 +67,7 @@ function RepeatRow({ entry, isActive }: { entry: TaskEntry; isActive: boolean })
   const task = useTask(entry.taskId);
   if (!task) return null;
   return (
-    <div class="row repeat-row">
+    <div class="row future-repeat">
       <span class="checkbox-slot" title={texts().futureRepeat}>
         <Icon name="repeat" label={texts().futureRepeat} />
       </span>
