@@ -57,7 +57,7 @@ const bridge = writeFile(
 const timeout = { timeout: 10_000 };
 /** A page script that reports when the context menu appears. Keys pressed earlier would go to the page. */
 const reportMenuScript = `new MutationObserver(() => document.querySelector('[role=menu]') && say('menu'))
-  .observe(document.documentElement, { childList: true });`;
+  .observe(document.documentElement, { childList: true, subtree: true });`;
 const waitForMessage = (...expected: unknown[]) => vi.waitFor(() => expect(messages).toContainEqual(expected), timeout);
 const waitForWindows = (count: number) =>
   vi.waitUntil(async () => {
@@ -444,6 +444,19 @@ test("a right click shows the shell's menu for the clicked element, and its item
     { editable: true, selectedText: '' },
     { editable: false, selectedText: '' },
   ]);
+});
+
+test('the context menu can be clicked in a modal dialog', async () => {
+  const { window } = await showPage(`<dialog><input></dialog><script>
+    document.querySelector('dialog').showModal();
+    ${reportMenuScript}
+  </script>`);
+  const click = vi.fn();
+  window.onTextMenu(() => [{ label: 'Paste', click }]);
+  user.click(640, 450, 3);
+  await waitForMessage('menu');
+  user.click(640 + 30, 450 + 18);
+  await vi.waitFor(() => expect(click).toHaveBeenCalledOnce(), timeout);
 });
 
 test('uncaught errors and rejections in a script file are reported with their stack traces', async () => {

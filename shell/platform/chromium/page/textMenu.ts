@@ -115,7 +115,9 @@ export function showMenu(items: PageMenuItem[], x: number, y: number, signal: Se
 
   host.role = 'menu';
   host.popover = 'manual';
-  document.documentElement.append(host);
+  // Everything outside an open modal dialog is inert, even a popover, and would ignore the mouse.
+  const parent = document.elementFromPoint(x, y)?.closest(':modal') ?? document.documentElement;
+  parent.append(host);
   host.showPopover();
   const { width, height } = host.getBoundingClientRect();
   host.style.left = `${Math.max(0, Math.min(x, innerWidth - width))}px`;
