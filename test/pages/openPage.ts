@@ -22,7 +22,7 @@ interface PageOptions {
 /** One of the program's built pages in a headless browser, with its real bridge on a fake platform. */
 export class OpenPage {
   /** The messages that the page has sent to the main process, oldest first. Each starts with its name. */
-  readonly told: unknown[][] = [];
+  readonly messages: unknown[][] = [];
   /** The URLs that the page has tried to navigate to. */
   readonly navigations: URL[] = [];
   private onRecorded = () => {};
@@ -36,7 +36,7 @@ export class OpenPage {
     const opened = new OpenPage(await browser.newPage(context));
     const { page } = opened;
     onTestFinished(() => page.context().close());
-    await page.exposeFunction('toShell', (...values: unknown[]) => opened.record(opened.told, values));
+    await page.exposeFunction('toShell', (...values: unknown[]) => opened.record(opened.messages, values));
     if (call) await page.exposeFunction('callShell', call);
     await page.addInitScript({
       content: `{
@@ -81,13 +81,13 @@ export class OpenPage {
   }
 
   /** Waits for the page to send a message, and returns its arguments. */
-  async hear<Name extends keyof ToShell>(message: Name): Promise<ToShell[Name]> {
-    const [, ...values] = await this.waitFor(this.told, ([name]) => name === message);
+  async waitForMessage<Name extends keyof ToShell>(message: Name): Promise<ToShell[Name]> {
+    const [, ...values] = await this.waitFor(this.messages, ([name]) => name === message);
     return values as ToShell[Name];
   }
 
   /** Waits for the page's first navigation, and returns its path and decoded query. */
-  async leave(): Promise<{ path: string; query: Record<string, string> }> {
+  async waitForNavigation(): Promise<{ path: string; query: Record<string, string> }> {
     const { pathname, searchParams } = await this.waitFor(this.navigations, () => true);
     return { path: pathname, query: Object.fromEntries(searchParams) };
   }

@@ -29,13 +29,13 @@ test('release notes show markup as plain text, and newer ones replace them', asy
   expect(await notes.textContent()).toBe('Newer');
   expect(await update.page.getByRole('heading', { level: 1 }).textContent()).toBe('<News>');
   await update.page.locator('#cancel').click();
-  expect(await update.hear('cancel-update-window')).toEqual(['8.2.0']);
+  expect(await update.waitForMessage('cancel-update-window')).toEqual(['8.2.0']);
 });
 
 test('the update window closes without skipping the version, and links to the download page', async () => {
   const update = await openUpdate();
   await update.page.getByRole('button', { name: 'Close' }).click();
-  expect(await update.hear('close-update-window')).toEqual([]);
+  expect(await update.waitForMessage('close-update-window')).toEqual([]);
   await update.page.getByRole('link').click();
-  expect((await update.leave()).path).toBe('/about/download');
+  expect((await update.waitForNavigation()).path).toBe('/about/download');
 });

@@ -20,7 +20,7 @@ test('without a server the user can continue without an account', async () => {
   expect(await page.getByRole('button', { name: 'Sign in' }).isEnabled()).toBe(true);
   await page.getByRole('button', { name: 'Try another way' }).click();
   await page.getByRole('listitem').getByRole('button', { name: 'Use without an account' }).click();
-  expect(await login.hear('login-with-token')).toEqual([{ mode: 'local' }]);
+  expect(await login.waitForMessage('login-with-token')).toEqual([{ mode: 'local' }]);
   expect(await page.getByRole('listitem').count()).toBe(0);
 });
 
@@ -29,7 +29,7 @@ test('without a server, "Use without an account" is the main button and has the 
   await login.page.locator('.button-main:focus').waitFor();
   expect(await login.page.locator('.button-main').allTextContents()).toEqual(['Use without an account']);
   await login.page.keyboard.press('Enter');
-  expect(await login.hear('login-with-token')).toEqual([{ mode: 'local' }]);
+  expect(await login.waitForMessage('login-with-token')).toEqual([{ mode: 'local' }]);
 });
 
 test.each(['signin', 'signup', 'forgetPassword'] as const)(
@@ -74,7 +74,7 @@ test('a link to another screen carries the entered account', async () => {
   const login = await openLogin(browser, { query: '?from=webapp&username=old' });
   await login.page.getByLabel('Email or phone number').fill('a+b@lumari.example');
   await login.page.getByRole('link', { name: 'Forgot your password?' }).click();
-  expect(await login.leave()).toEqual({
+  expect(await login.waitForNavigation()).toEqual({
     path: '/sign/requestRestPassword',
     query: { from: 'webapp', username: 'a+b@lumari.example' },
   });

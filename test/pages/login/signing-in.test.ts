@@ -32,7 +32,7 @@ test('signing in posts the credentials and passes the session to the main proces
   const login = await openLogin(browser, { site: site() });
   await fillIn(login.page, account, 'Sign in');
   const user = { username: 'mei@lumari.example', userId: '7' };
-  expect(await login.hear('login-with-token')).toEqual([{ mode: 'account', token: 't0ken', user }]);
+  expect(await login.waitForMessage('login-with-token')).toEqual([{ mode: 'account', token: 't0ken', user }]);
   const [{ headers, body }] = server.requests;
   expect(body).toEqual({ username: 'mei@lumari.example', password: ' two words ' });
   expect(headers).toMatchObject({
@@ -49,12 +49,12 @@ test.each([
   ['a server error', 500, {}, 'That didn’t work. Please try again in a moment.'],
 ])('after %s the form shows an error and can be submitted again', async (_, status, answer, line) => {
   server.responses['/signin'] = [status, answer];
-  const { page, told } = await openLogin(browser, { site: site() });
+  const { page, messages } = await openLogin(browser, { site: site() });
   await fillIn(page, account, 'Sign in');
   await page.getByText(line).waitFor();
   await page.getByRole('button', { name: 'Sign in' }).click();
   await expect.poll(() => server.requests.length).toBe(2);
-  expect(told).toEqual([]);
+  expect(messages).toEqual([]);
 });
 
 test('an unreachable server is reported as a connection problem', async () => {
@@ -72,14 +72,14 @@ test('a sign-in that needs a second step is finished with a code', async () => {
   };
   const login = await openLogin(browser, { site: site() });
   await fillIn(login.page, account, 'Sign in');
-  const [verify] = await login.hear('login-with-token');
+  const [verify] = await login.waitForMessage('login-with-token');
   expect(verify).toEqual({ mode: 'verify', safetyInfo: { authId: 'pending' } });
 
-  login.told.length = 0;
+  login.messages.length = 0;
   await login.send('redirect_to_verification_view', { authId: 'pending' });
   await login.page.getByText('We’ve sent a code to 138****2211').waitFor();
   await fillIn(login.page, { 'Verification code': '123 456' }, 'Confirm');
-  expect(await login.hear('login-with-token')).toEqual([{ mode: 'account', token: 't0ken', user: {} }]);
+  expect(await login.waitForMessage('login-with-token')).toEqual([{ mode: 'account', token: 't0ken', user: {} }]);
   expect(server.requests.at(-1)?.body).toEqual({ authId: 'pending', code: '123456' });
 });
 
@@ -87,7 +87,7 @@ test('when the verification settings fail to load, the form shows an error and i
   server.responses['/signin'] = [200, { authId: 'pending' }];
   const login = await openLogin(browser, { site: site() });
   await fillIn(login.page, account, 'Sign in');
-  await login.hear('login-with-token');
+  await login.waitForMessage('login-with-token');
   await login.send('redirect_to_verification_view', { authId: 'pending' });
   await login.page.getByText('That didn’t work').waitFor();
   expect(await login.page.getByRole('button', { name: 'Sign in' }).isEnabled()).toBe(true);
@@ -153,7 +153,10 @@ test('sign-up requires accepting the terms, and continues to the code screen', a
   await page.getByText('I accept the').click({ position: { x: 5, y: 5 } });
   expect(await page.getByText('Please read and accept the terms first').count()).toBe(0);
   await page.getByRole('button', { name: 'Create a free account' }).click();
-  expect(await login.leave()).toEqual({ path: '/sign/checkSignup', query: { username: 'mei@lumari.example' } });
+  expect(await login.waitForNavigation()).toEqual({
+    path: '/sign/checkSignup',
+    query: { username: 'mei@lumari.example' },
+  });
 });
 
 test('an SMS code lets the user set a new password', async () => {
@@ -191,5 +194,5 @@ test.each([
   server.responses['/sign/requestRestPassword'] = [status, { errorCode: 'username_not_exist' }];
   const login = await openLogin(browser, { type: 'forgetPassword', site: site() });
   await fillIn(login.page, { 'Email or phone number': username }, 'Send');
-  expect(await login.leave()).toEqual({ path, query: { username } });
+  expect(await login.waitForNavigation()).toEqual({ path, query: { username } });
 });

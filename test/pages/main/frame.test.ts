@@ -15,7 +15,7 @@ test('the avatar’s menu names the user as text, and opens the release notes', 
   expect(await page.getByText('Signed in as').textContent()).toBe('Signed in as <i>mei</i>@lumari.example');
   await expectAccessible(page);
   await page.getByRole('button', { name: 'What’s new' }).click();
-  expect(await main.hear('open-window')).toEqual(['changelog']);
+  expect(await main.waitForMessage('open-window')).toEqual(['changelog']);
 });
 
 test('a user without an account can sign in, in Chinese too', async () => {
@@ -23,7 +23,7 @@ test('a user without an account can sign in, in Chinese too', async () => {
   expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe('收集箱');
   await page.getByRole('button', { name: '账户' }).click();
   await page.getByRole('button', { name: '登录', exact: true }).click();
-  expect(await main.hear('sign-out')).toEqual([]);
+  expect(await main.waitForMessage('sign-out')).toEqual([]);
 });
 
 test('dates follow the clock past midnight', async () => {
@@ -41,7 +41,7 @@ test('errors in the library and in the page are written into the log files', asy
   await page.evaluate("common.com.orvane.task.util.Log.e('Repeat', 'No dates')");
   await page.evaluate("reportError(new Error('Lost'))");
   await expect
-    .poll(() => main.told)
+    .poll(() => main.messages)
     .toEqual([
       ['write-log', 'error', '[Repeat] No dates '],
       ['write-log', 'error', expect.stringContaining('Lost')],
