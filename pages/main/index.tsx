@@ -3,6 +3,7 @@ import { LogLevel } from '#task/index.ts';
 import { Log } from '#task/util/index.ts';
 import type { MainDesktopApi } from '../../shell/messages.ts';
 import { App } from './App.tsx';
+import { ignoreRepeatedClicks } from './components/clicks.ts';
 import { keepFocusInside } from './components/focus.ts';
 import { followDay, moveAllDayDatesToCurrentZone } from './dates/clock.ts';
 import { installHost } from './host/index.ts';
@@ -39,6 +40,7 @@ function logUncaughtErrors(): void {
   addEventListener('error', ({ message, filename, lineno }) =>
     desktopApi.writeLog('error', `${message} (${filename}:${lineno})`),
   );
+  addEventListener('unhandledrejection', ({ reason }) => desktopApi.writeLog('error', String(reason?.stack ?? reason)));
 }
 
 /** If the write fails, the next tick tries again. */
@@ -56,7 +58,7 @@ function startClock(): void {
   const tick = async () => {
     await followSystemZone();
     followDay(workspace);
-    await workspace.tasks.retryFailedWrites();
+    await workspace.retryFailedWrites();
     await reminders.showDue();
     await workspace.feeds.refreshDue();
   };
@@ -87,6 +89,7 @@ async function start(root: HTMLElement): Promise<void> {
   );
   root.querySelector<HTMLElement>('.add-task input')?.focus();
   keepFocusInside(root);
+  ignoreRepeatedClicks(root);
   startClock();
 }
 

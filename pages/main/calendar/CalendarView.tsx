@@ -25,11 +25,21 @@ export function CalendarView() {
   return (
     <>
       <ViewHeader title={title}>
-        <IconButton icon="back" label={t.previous} onClick={() => setPosition((now) => turnMonth(now, -1))} />
+        <IconButton
+          icon="back"
+          data-repeatable
+          label={t.previous}
+          onClick={() => setPosition((now) => turnMonth(now, -1))}
+        />
         <button type="button" class="button button-small" onClick={() => setPosition(positionAt(today))}>
           {t.today}
         </button>
-        <IconButton icon="forward" label={t.next} onClick={() => setPosition((now) => turnMonth(now, 1))} />
+        <IconButton
+          icon="forward"
+          data-repeatable
+          label={t.next}
+          onClick={() => setPosition((now) => turnMonth(now, 1))}
+        />
       </ViewHeader>
       <div class="calendar">
         <MonthGrid label={title} onMove={setPosition} {...{ position, days, secondCalendar, lineCount, weeksRef }} />

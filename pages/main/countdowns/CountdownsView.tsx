@@ -29,9 +29,8 @@ function CountdownRow({ countdown, daysLeft }: { countdown: Countdown; daysLeft:
   const workspace = useWorkspace();
   const t = texts();
   const name = festivalName(countdown.festival);
-  const add = async ({ detail: clickCount }: MouseEvent) => {
-    // A double click adds one task.
-    if (clickCount > 1 || !(await reportIfNotSaved(workspace, addFestivalTask(workspace, countdown)))) return;
+  const add = async () => {
+    if (!(await reportIfNotSaved(workspace, addFestivalTask(workspace, countdown)))) return;
     workspace.message.value = { text: t.added(name) };
   };
   return (

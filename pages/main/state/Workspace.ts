@@ -33,6 +33,7 @@ export class Workspace {
   readonly isSidebarOpen = new Cell(false);
   /** Shown briefly at the bottom of the window. */
   readonly message = new Cell<Message | null>(null);
+  readonly #failedPreferences = new Set<keyof Preferences>();
   #typingTimer?: ReturnType<typeof setTimeout>;
 
   constructor(readonly call: MainDesktopApi['call']) {
@@ -74,16 +75,28 @@ export class Workspace {
     this.revision.value++;
   }
 
-  /** A preference that can't be saved still holds until the program quits, and the shell logs the failure. */
-  setPreference(name: keyof Preferences, value: string): void {
+  /** Applies at once, also if the write fails. Resolves to whether it was saved; never rejects. */
+  async setPreference(name: keyof Preferences, value: string): Promise<boolean> {
     this.preferences.value = { ...this.preferences.value, [name]: value };
-    this.call('setPreference', name, value).catch(() => {});
+    this.#failedPreferences.delete(name);
+    try {
+      await this.call('setPreference', name, value);
+      return true;
+    } catch {
+      this.#failedPreferences.add(name);
+      return false;
+    }
+  }
+
+  async retryFailedWrites(): Promise<void> {
+    await this.tasks.retryFailedWrites();
+    for (const name of [...this.#failedPreferences]) await this.setPreference(name, this.preferences.value[name] ?? '');
   }
 
   showView(view: ViewKey): void {
     this.selectedTaskId.value = null;
     this.isSidebarOpen.value = false;
-    this.setPreference('view', view);
+    void this.setPreference('view', view);
   }
 
   #onTaskSaved(changes: TaskChanges): void {

@@ -22,9 +22,13 @@ export async function reportIfNotSaved(workspace: Workspace, action: Promise<unk
     return true;
   } catch (error) {
     Log.e('Workspace', `Saving failed: ${error}`);
-    workspace.message.value = { text: failureTexts().notSaved, isError: true };
+    showNotSaved(workspace);
     return false;
   }
+}
+
+export function showNotSaved(workspace: Workspace): void {
+  workspace.message.value = { text: failureTexts().notSaved, isError: true };
 }
 
 export function reportLoadFailure(workspace: Workspace, error: unknown): void {

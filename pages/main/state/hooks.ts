@@ -55,8 +55,15 @@ export function useAnswer<Answer>(query: () => Promise<Answer>, inputs: readonly
   return answer;
 }
 
-/** The view that the user chose last; the inbox at first. */
+/** The view that the user chose last; the inbox at first, and if that view's list no longer exists. */
 export function useView(): ViewKey {
   const workspace = useWorkspace();
-  return useSelection(workspace.preferences, ({ view }) => (view ?? `list:${workspace.inbox.id}`) as ViewKey);
+  const chosen = useSelection(workspace.preferences, ({ view }) => view);
+  const views: ViewKey[] = [
+    'calendar',
+    'countdowns',
+    ...useCell(workspace.lists).map(({ id }) => `list:${id}` as const),
+    ...useCell(workspace.smartLists).map(({ id }) => `smart:${id}` as const),
+  ];
+  return views.find((view) => view === chosen) ?? `list:${workspace.inbox.id}`;
 }

@@ -1,7 +1,7 @@
 import type { Task, TaskChanges } from '../../../shell/messages.ts';
 import { Icon } from '../components/Icon.tsx';
 import { onEnter } from '../components/keys.ts';
-import { reportIfNotSaved } from '../state/failures.ts';
+import { reportIfNotSaved, showNotSaved } from '../state/failures.ts';
 import { useSelection, useWorkspace } from '../state/hooks.ts';
 import { addTask } from './actions.ts';
 import { texts } from './texts.ts';
@@ -11,15 +11,17 @@ export function AddTask({ defaults, onAdded }: { defaults: () => TaskChanges; on
   const workspace = useWorkspace();
   const draft = useSelection(workspace.preferences, ({ draftTitle = '' }) => draftTitle);
   const currentDraft = () => workspace.preferences.value.draftTitle ?? '';
-  const setDraft = (text: string) => workspace.setPreference('draftTitle', text);
+  const setDraft = async (text: string) => {
+    if (!(await workspace.setPreference('draftTitle', text))) showNotSaved(workspace);
+  };
 
   const submit = async () => {
     const title = currentDraft().trim();
     if (title === '') return;
     const adding = addTask(workspace, { ...defaults(), title }).then(onAdded);
     // Emptied without waiting, because a fast typist has already begun the next task.
-    setDraft('');
-    if (!(await reportIfNotSaved(workspace, adding))) setDraft(`${title} ${currentDraft()}`.trim());
+    void setDraft('');
+    if (!(await reportIfNotSaved(workspace, adding))) await setDraft(`${title} ${currentDraft()}`.trim());
   };
 
   return (

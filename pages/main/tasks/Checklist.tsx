@@ -12,7 +12,11 @@ import { texts, titleOf } from './texts.ts';
 /** The task's items, followed by a blank line that becomes an item with its first character. */
 export function Checklist({ task }: { task: Task }) {
   const list = useRef<HTMLUListElement>(null);
-  const focusLine = (position: number) => list.current?.querySelectorAll('textarea')[position]?.focus();
+  const focusLine = (position: number) => {
+    const line = list.current?.querySelectorAll('textarea')[position];
+    line?.focus();
+    line?.setSelectionRange(line.value.length, line.value.length);
+  };
   return (
     <ul ref={list} class="checklist" aria-label={texts().checklist}>
       {[...task.items, undefined].map((item, position) => (
@@ -42,6 +46,8 @@ function Line({ taskId, item, position, focusLine }: LineProps) {
       focusLine(position + 1);
     } else if (event.key === 'Backspace' && item?.title === '' && !event.repeat) {
       event.preventDefault();
+      // The next item moves into this text box, where another Backspace would eat its title.
+      focusLine(position - 1);
       void remove();
     }
   };

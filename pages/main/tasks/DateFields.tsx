@@ -1,7 +1,8 @@
+import { useRef } from 'preact/hooks';
 import type { Task } from '../../../shell/messages.ts';
 import { DateInput, TimeInput } from '../components/DateInput.tsx';
 import { IconButton } from '../components/IconButton.tsx';
-import { currentZone, taskDate } from '../dates/days.ts';
+import { currentZone, onDay, taskDate } from '../dates/days.ts';
 import { formatTime, formatZoneName } from '../dates/format.ts';
 import { reminderTime } from '../reminders/schedule.ts';
 import { useWorkspace } from '../state/hooks.ts';
@@ -10,13 +11,22 @@ import { Property } from './Property.tsx';
 import { texts } from './texts.ts';
 
 /** The date, the time and the reminder. Date and time are those of the task's own zone. */
-export function DateFields({ task: { id, date, reminder } }: { task: Task }) {
+export function DateFields({ task }: { task: Task }) {
+  const { id, date, reminder } = task;
   const workspace = useWorkspace();
   const t = texts();
   const minutes = date?.minutes ?? null;
   // An all-day date has no zone of its own, so its first time of day is in the current one.
   const zone = date && minutes !== null ? date.timeZone : currentZone();
-  const setDay = (day: number | null) => moveTask(workspace, id, day === null ? null : taskDate(day, minutes, zone));
+  // Typing and the picker's arrow keys save every date that they pass. Until something else changes the task, each is
+  // applied to the task as it was before, so that a detour or an emptied field doesn't cost its rule, time or reminder.
+  const lastMove = useRef<{ original: Task; result?: Task }>(null);
+  const setDay = (day: number | null) => {
+    const original = lastMove.current?.result === task ? lastMove.current.original : task;
+    const moved = day === null ? null : original.date ? onDay(original.date, day) : taskDate(day);
+    void moveTask(workspace, id, moved, original);
+    lastMove.current = { original, result: workspace.tasks.get(id) };
+  };
   const setTime = (time: number | null) =>
     moveTask(workspace, id, taskDate(date?.day ?? workspace.today.value, time, zone));
   return (
@@ -25,7 +35,7 @@ export function DateFields({ task: { id, date, reminder } }: { task: Task }) {
         {(fieldId) => (
           <>
             <DateInput id={fieldId} value={date?.day ?? null} onChange={setDay} />
-            {date && <IconButton icon="close" label={t.clearDate} onClick={() => setDay(null)} />}
+            {date && <IconButton icon="close" label={t.clearDate} onClick={() => moveTask(workspace, id, null)} />}
           </>
         )}
       </Property>

@@ -51,9 +51,13 @@ export const reopenTask = (workspace: Workspace, id: number) =>
     reminder: reminderFor(reminder !== 'off', date),
   }));
 
-/** The repeat rule follows a new day. Without a date there is neither a reminder nor a repeat. */
-export const moveTask = (workspace: Workspace, id: number, date: TaskDate | null) =>
-  change(workspace, id, (task) => {
+/**
+ * The repeat rule follows a new day. Without a date there is neither a reminder nor a repeat. If this move is one step
+ * of several, `original` is the task before the first, so that the steps in between leave no trace.
+ */
+export const moveTask = (workspace: Workspace, id: number, date: TaskDate | null, original?: Task) =>
+  change(workspace, id, (current) => {
+    const task = original ?? current;
     const reminder = reminderFor(task.reminder !== 'off', date);
     if (!date || !task.repeatRule) return { date, reminder, repeatRule: null };
     const repeatRule = date.day === task.date?.day ? task.repeatRule : ruleForNewDate(task.repeatRule, date);

@@ -105,6 +105,7 @@ test('when writes fail, the page says so, keeps the typed text and saves it late
   store.setWritable(false);
   const box = page.getByRole('textbox', { name: 'Add a task' });
   await box.fill('New');
+  await page.getByRole('alert').waitFor();
   await box.press('Enter');
   expect(await page.getByRole('alert').textContent()).toContain('Not saved');
   expect(await box.inputValue()).toBe('New');
@@ -116,6 +117,7 @@ test('when writes fail, the page says so, keeps the typed text and saves it late
   await page.clock.runFor(15_000);
   await page.getByRole('alert').waitFor({ state: 'detached' });
   expect((await store.call('getTasks', [1]))[0].title).toBe('Edited');
+  await expect.poll(() => store.call('getPreferences')).toMatchObject({ draftTitle: 'New' });
 });
 
 test('a long list renders only the rows in view, and scrolls to a new task', async () => {
@@ -127,4 +129,60 @@ test('a long list renders only the rows in view, and scrolls to a new task', asy
   expect((await page.getByText('Last').boundingBox())?.y).toBeLessThan(760);
   await page.locator('.virtual-list').evaluate((list) => list.scrollTo(0, 1000 * 40));
   await page.getByText('Task 1005').waitFor();
+});
+
+test('a double click completes one task and removes one item, but turns the month twice', async () => {
+  const store = new TestStore();
+  const items = ['Eggs', 'Milk'].map((title) => ({ title, isChecked: false, date: null }));
+  await store.call('addTask', 1, { title: 'Daily', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=DAILY', items });
+  const { page } = await openMain({ store });
+  await page.getByRole('checkbox', { name: 'Daily' }).dblclick();
+  await (await openTask(page, 'Daily')).getByRole('button', { name: 'Remove item 1' }).dblclick();
+  await page.getByRole('button', { name: 'Calendar' }).click();
+  await page.getByRole('button', { name: 'Next month' }).dblclick();
+  await page.getByRole('heading', { name: 'March 2025' }).waitFor();
+  expect(await store.call('getTasks', [1])).toMatchObject([{ date: date('2025-01-16'), items: [{ title: 'Milk' }] }]);
+});
+
+test('stepping through other dates, or emptying the date to retype it, keeps the rule, time and reminder', async () => {
+  const store = new TestStore();
+  const repeatRule = 'RRULE:FREQ=MONTHLY;BYMONTHDAY=31';
+  const task = await store.call('addTask', 1, {
+    title: 'Rent',
+    date: date('2025-02-28 08:00'),
+    repeatRule,
+    reminder: 'armed',
+  });
+  const { page } = await openMain({ store });
+  const field = (await openTask(page, 'Rent')).getByLabel('Date', { exact: true });
+  const stored = async () => (await store.call('getTasks', [1]))[0];
+  for (const [detour, rule] of [
+    ['2025-02-27', expect.stringContaining('BYMONTHDAY=27')],
+    ['', null],
+  ]) {
+    await field.fill(detour);
+    await expect.poll(stored).toMatchObject({ repeatRule: rule });
+    await field.fill('2025-02-28');
+    await expect.poll(stored).toEqual(task);
+  }
+});
+
+test('Backspace in an empty checklist item removes it and goes on at the end of the item above', async () => {
+  const { page, store } = await openMain();
+  await addTask(page, 'Shop');
+  const detail = await openTask(page, 'Shop');
+  await detail.getByLabel('Add an item').click();
+  await page.keyboard.type('Eggs\nx\nMilk');
+  await detail.getByLabel('Item 2', { exact: true }).click();
+  for (let count = 0; count < 3; count++) await page.keyboard.press('Backspace');
+  await expect
+    .poll(() => store.call('getTasks', [1]))
+    .toMatchObject([{ items: [{ title: 'Egg' }, { title: 'Milk' }] }]);
+});
+
+test('the inbox stands in for a stored view whose list is gone', async () => {
+  const store = new TestStore();
+  await store.call('setPreference', 'view', 'list:99');
+  const { page } = await openMain({ store });
+  expect(await page.locator('[aria-current]').allTextContents()).toEqual(['Inbox']);
 });
