@@ -4,7 +4,7 @@ import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { bin, findChromium, root } from './setup.mjs';
+import { bin, root } from './setup.mjs';
 
 let passed = 0;
 let failed = 0;
@@ -54,25 +54,11 @@ await step('type declarations', () => {
   writePackageJson();
 });
 await step('a host program against the declarations', () => run(bin('tsc'), ['-p', '.ci']));
-/** Runs in Node and is also serialised into the page, so it must not use outer variables. */
-const addUp = (common) => {
-  const { Decimal } = common.com.orvane.core;
-  return Decimal.parse('0.1').add(Decimal.parse('0.2')).toPlainString();
-};
-await step('the bundle in Node', async () => {
-  const common = await import(pathToFileURL(join(root, 'out/common/common.mjs')).href);
-  assert.equal(addUp(common), '0.3');
-});
-await step('the bundle in Chromium', async () => {
-  const { chromium } = await import('playwright-core');
-  const browser = await chromium.launch({ executablePath: findChromium() });
-  try {
-    const page = await browser.newPage();
-    await page.addScriptTag({ path: join(root, 'out/common/common.js') });
-    assert.equal(await page.evaluate(`(${addUp})(common)`), '0.3');
-  } finally {
-    await browser.close();
-  }
+// The classic script is covered by test/pages/library-bundle.test.ts.
+await step('the ES module in Node', async () => {
+  const { com } = await import(pathToFileURL(join(root, 'out/common/common.mjs')).href);
+  const engine = new com.orvane.task.diff.TextDiffEngine();
+  assert.deepEqual(engine.patchApply(engine.patchMake('a cat', 'a black cat'), 'See a cat'), ['See a black cat', [true]]);
 });
 console.log(`${passed} passed, ${failed} failed`);
 process.exitCode = failed === 0 ? 0 : 1;

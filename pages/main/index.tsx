@@ -36,13 +36,6 @@ function installLibraryHost(): void {
   });
 }
 
-function logUncaughtErrors(): void {
-  addEventListener('error', ({ message, filename, lineno }) =>
-    desktopApi.writeLog('error', `${message} (${filename}:${lineno})`),
-  );
-  addEventListener('unhandledrejection', ({ reason }) => desktopApi.writeLog('error', String(reason?.stack ?? reason)));
-}
-
 /** If the write fails, the next tick tries again. */
 async function followSystemZone(): Promise<void> {
   const zone = systemZone();
@@ -95,7 +88,6 @@ async function start(root: HTMLElement): Promise<void> {
 
 setLocale(desktopApi.info.locale, desktopApi.info.dateLocale);
 document.documentElement.lang = locale.language === 'zh' ? 'zh-CN' : 'en';
-logUncaughtErrors();
 installLibraryHost();
 rememberWindowSize();
 void start(document.getElementById('root') as HTMLElement).finally(() =>

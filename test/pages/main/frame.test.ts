@@ -36,17 +36,10 @@ test('dates follow the clock past midnight', async () => {
   await expect.poll(shownDate).toBe('Overdue Yesterday');
 });
 
-test('errors in the library and in the page are written into the log files', async () => {
-  const { page, main, errors } = await openMain();
+test('errors that the library logs are written into the log files', async () => {
+  const { page, main } = await openMain();
   await page.evaluate("common.com.orvane.task.util.Log.e('Repeat', 'No dates')");
-  await page.evaluate("reportError(new Error('Lost'))");
-  await expect
-    .poll(() => main.messages)
-    .toEqual([
-      ['write-log', 'error', '[Repeat] No dates '],
-      ['write-log', 'error', expect.stringContaining('Lost')],
-    ]);
-  expect(errors.splice(0)).toHaveLength(1);
+  expect(await main.waitForMessage('write-log')).toEqual(['error', '[Repeat] No dates ']);
 });
 
 test('a damaged task file is named, and without a data folder the page says that nothing can be saved', async () => {

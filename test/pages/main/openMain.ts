@@ -53,7 +53,7 @@ export function useMainPage() {
     });
     onTestFinished(() => expect(errors).toEqual([]));
     await main.page.locator('#loading-view').waitFor({ state: 'detached' });
-    return { main, page: main.page, store, errors };
+    return { main, page: main.page, store };
   };
 }
 

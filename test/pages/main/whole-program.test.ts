@@ -25,7 +25,8 @@ function newComputer(env: Record<string, string> = {}) {
   return async () => {
     const program = await RunningProgram.start(home, { TZ: TIME_ZONE, ...env });
     onTestFinished(() => program.end());
-    if (isFirstStart) await (await program.page('login')).getByRole('button', { name: 'Use without an account' }).click();
+    if (isFirstStart)
+      await (await program.page('login')).getByRole('button', { name: 'Use without an account' }).click();
     isFirstStart = false;
     const page = await program.page('main');
     await page.getByRole('navigation').waitFor();
