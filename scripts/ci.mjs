@@ -58,7 +58,10 @@ await step('a host program against the declarations', () => run(bin('tsc'), ['-p
 await step('the ES module in Node', async () => {
   const { com } = await import(pathToFileURL(join(root, 'out/common/common.mjs')).href);
   const engine = new com.orvane.task.diff.TextDiffEngine();
-  assert.deepEqual(engine.patchApply(engine.patchMake('a cat', 'a black cat'), 'See a cat'), ['See a black cat', [true]]);
+  assert.deepEqual(engine.patchApply(engine.patchMake('a cat', 'a black cat'), 'See a cat'), [
+    'See a black cat',
+    [true],
+  ]);
 });
 console.log(`${passed} passed, ${failed} failed`);
 process.exitCode = failed === 0 ? 0 : 1;

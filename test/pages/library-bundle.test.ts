@@ -3,6 +3,7 @@
 import { expect, test } from 'vitest';
 import type * as library from '../../common/index.ts';
 import { useMainPage } from './main/openMain.ts';
+import { date } from './main/openWorkspace.ts';
 
 declare const common: typeof library;
 
@@ -11,29 +12,28 @@ const openMain = useMainPage();
 
 test('a smart list is parsed, evaluated in memory and translated to SQL', async () => {
   const { page, store } = await openMain();
-  const items = [{ title: 'Oat milk', isChecked: false, date: null }];
-  await store.call('addTask', 1, { title: 'Buy milk', items });
-  await store.call('addTask', 1, { title: 'Call Mei' });
-  const result = await page.evaluate(() => {
+  const today = date('2025-01-15');
+  await store.call('addTask', 1, { title: 'Buy milk', date: today });
+  await store.call('addTask', 1, { title: 'Move', items: [{ title: 'Pack', isChecked: false, date: today }] });
+  const result = await page.evaluate((midnight) => {
     const { FilterParseUtils, entity, filterInterface, query } = common.com.orvane.task.filter;
-    const rule = '{"and":[{"or":["milk"],"conditionName":"keywords","conditionType":1}],"type":1,"version":3}';
-    const filter = new entity.Filter('sid', rule);
-    FilterParseUtils.parse(filter);
-    const tasks = ['Buy milk', 'Call Mei'].map((title) =>
-      filterInterface.data.FilterData.createTask(title, 'inbox', null, null, null, null, null, [], null, 0, title, ''),
+    const rule = '{"and":[{"or":["today"],"conditionName":"dueDate","conditionType":1}],"type":1,"version":1}';
+    const task = (title: string, start: number | null) =>
+      filterInterface.data.FilterData.createTask(title, 'inbox', null, null, start, null, null, [], null, 0, title, '');
+    const [selected] = filterInterface.QueryFilterDataHelper.filterData(
+      [task('Buy milk', midnight), task('Move', null)],
+      [rule],
     );
     return {
-      keywords: filter.keywordsRules.map(({ rule }) => rule),
-      inMemory: filterInterface.QueryFilterDataHelper.filterData(tasks, [rule])[0].map(({ title }) => title),
+      dates: FilterParseUtils.parse(new entity.Filter('sid', rule)).duedateRules.map(({ rule }) => rule),
+      inMemory: selected.map(({ title }) => title),
       taskSql: new query.TaskFilterQuery(rule).generateSql(),
       itemSql: new query.SubtaskFilterQuery(rule, '').generateSql(),
     };
-  });
-  const select = (tables: string, condition: string) =>
-    store.store.database.column(`SELECT T.TITLE AS value FROM ${tables} WHERE ${condition}`);
-  expect(result).toMatchObject({ keywords: ['milk'], inMemory: ['Buy milk'] });
-  expect(select('task T', result.taskSql)).toEqual(['Buy milk']);
-  expect(select('item T JOIN task J1 ON J1._id = T.TASK_ID', result.itemSql)).toEqual(['Oat milk']);
+  }, today.instant);
+  expect(result).toMatchObject({ dates: ['today'], inMemory: ['Buy milk'] });
+  expect((await store.call('getTaskIdsWhere', result.taskSql, false)).open).toEqual([1]);
+  expect(await store.call('getItemsWhere', result.itemSql)).toEqual([[2, 0]]);
 });
 
 test('a yearly rule finds the next New Year in each calendar', async () => {
