@@ -26,12 +26,14 @@ export class RunningProgram {
       env: { ...process.env, HOME: home, XDG_CONFIG_HOME: home, CHROMIUM_PATH: wrapper, LC_ALL: 'en_US.UTF-8', ...env },
       stdio: ['ignore', 'ignore', 'inherit'],
     });
-    const ended = new Promise((resolve) => child.once('exit', resolve));
+    const kill = () => child.kill('SIGKILL');
+    process.once('exit', kill);
+    const ended = new Promise((resolve) => child.once('exit', resolve)).then(() => process.off('exit', kill));
     try {
       const port = await poll('Chromium', () => /^\d+(?=\n)/.exec(readIfPresent(portFile))?.[0]);
       return new RunningProgram(child, await chromium.connectOverCDP(`http://127.0.0.1:${port}`), ended);
     } catch (error) {
-      child.kill('SIGKILL');
+      kill();
       throw error;
     }
   }

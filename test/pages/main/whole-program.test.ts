@@ -6,16 +6,17 @@ import { createBroker, defineInterface, sessionBus } from 'dbus-native';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
 import { RunningProgram } from '../../RunningProgram.ts';
-import { Person } from '../../shell/platform/Person.ts';
+import { SimulatedUser } from '../../shell/platform/SimulatedUser.ts';
+import { calendarText, serveFeed } from './FeedServer.ts';
 import { addTask, openTask, rowTitles, TIME_ZONE } from './openMain.ts';
 
 const TEST_TIMEOUT_MS = 120_000;
 
-let person: Person;
+let user: SimulatedUser;
 beforeAll(async () => {
-  person = await Person.sitDown();
+  user = await SimulatedUser.start();
 });
-afterAll(() => person.leave());
+afterAll(() => user.stop());
 
 /** A computer on which the program has never run. The returned function starts it and waits for the main page. */
 function newComputer(env: Record<string, string> = {}) {
@@ -33,6 +34,118 @@ function newComputer(env: Record<string, string> = {}) {
     return { program, page };
   };
 }
+
+/** A desktop session that shows notifications. `showing` lists the texts of those that haven't been closed. */
+async function startNotificationService() {
+  const broker = createBroker();
+  const busAddress = await new Promise<string>((resolve) => broker.listen((_, address) => resolve(address)));
+  const bus = sessionBus({ busAddress, plainValues: true });
+  onTestFinished(() => bus.close().then(() => void broker.close()));
+  const bodies: (string | null)[] = [];
+  const service = defineInterface({
+    name: 'org.freedesktop.Notifications',
+    methods: {
+      GetCapabilities: { out: { names: 'as' }, handler: () => [] },
+      Notify: {
+        in: { app: 's', replaces: 'u', icon: 's', title: 's', body: 's', actions: 'as', hints: 'a{sv}', time: 'i' },
+        out: { id: 'u' },
+        handler: ({ body }) => bodies.push(String(body)),
+      },
+      CloseNotification: { in: { id: 'u' }, handler: ({ id }) => void (bodies[Number(id) - 1] = null) },
+    },
+  });
+  await bus.export('/org/freedesktop/Notifications', service);
+  await bus.ownName('org.freedesktop.Notifications');
+  return { busAddress, showing: () => bodies.filter((body) => body !== null) };
+}
+
+const click = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
+const showView = (page: Page, name: string) =>
+  page.getByRole('navigation').getByRole('button', { name, exact: true }).click();
+const eventually = <Value>(read: () => Value) => expect.poll(read, { timeout: 20_000 });
+
+test('a day with the program, and the next start', { timeout: TEST_TIMEOUT_MS }, async () => {
+  const notifications = await startNotificationService();
+  const feed = await serveFeed(
+    calendarText(['UID:1 | SUMMARY:Stand-up | DTSTART:20250102T020000Z | RRULE:FREQ=WEEKLY;BYDAY=TH']),
+  );
+  const start = newComputer({ DBUS_SESSION_BUS_ADDRESS: notifications.busAddress });
+  const { program, page } = await start();
+  await page.clock.install({ time: new Date('2025-01-15T08:00+08:00') });
+  await page.reload();
+
+  // A list with a lunar birthday, and a monthly task that gets through February.
+  await click(page, 'Add list');
+  await field(page, 'Name').fill('Family');
+  await page.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'Family' }).waitFor();
+  await addTask(page, 'Grandma’s birthday');
+  await openTask(page, 'Grandma’s birthday');
+  await field(page, 'Date').fill('2025-10-06');
+  await field(page, 'Repeat').selectOption('Custom');
+  await field(page, 'Frequency').selectOption('Yearly');
+  await page.getByRole('dialog').getByLabel('Calendar', { exact: true }).selectOption('Chinese lunar');
+  await click(page, 'Save');
+  await page.getByRole('checkbox', { name: 'Grandma’s birthday' }).click();
+  await eventually(() => field(page, 'Date').inputValue()).toBe('2026-09-25');
+
+  await addTask(page, 'Pay rent');
+  await openTask(page, 'Pay rent');
+  await field(page, 'Date').fill('2025-01-31');
+  await field(page, 'Repeat').selectOption('Every month');
+  await field(page, 'Reminder').check();
+  for (const next of ['2025-02-28', '2025-03-31']) {
+    await page.getByRole('checkbox', { name: 'Pay rent' }).click();
+    await eventually(() => field(page, 'Date').inputValue()).toBe(next);
+  }
+
+  // A feed, and a smart list that gives a new task its date.
+  await showView(page, 'Calendar');
+  await click(page, 'Add calendar');
+  await field(page, 'URL').fill(feed.url);
+  await page.keyboard.press('Enter');
+  await page.getByRole('gridcell', { name: 'January 16,' }).getByText('Stand-up').waitFor();
+  await click(page, 'Add smart list');
+  await field(page, 'Name').fill('Due today');
+  await field(page, 'Property').first().selectOption('Date');
+  await page.getByRole('dialog').getByRole('button', { name: 'Today' }).first().click();
+  await click(page, 'Add');
+  await page.getByRole('heading', { name: 'Due today' }).waitFor();
+  await addTask(page, 'Call the dentist');
+
+  // Its reminder comes while the window is hidden, and closes when the task is completed.
+  await openTask(page, 'Call the dentist');
+  await field(page, 'Reminder').check();
+  await page.clock.fastForward('59:00');
+  expect(notifications.showing()).toEqual([]);
+  const [window] = await user.windows();
+  user.click(window.width / 2, window.height - 50);
+  user.press('Ctrl+W');
+  await eventually(() => user.windows()).toEqual([]);
+  await page.clock.fastForward('02:00');
+  await eventually(notifications.showing).toEqual(['Call the dentist']);
+  await page.getByRole('checkbox', { name: 'Call the dentist' }).dispatchEvent('click');
+  await eventually(notifications.showing).toEqual([]);
+
+  // After midnight the smart list shows the new day. The last thing typed is followed by a quit at once.
+  await page.clock.fastForward('15:30:00');
+  await eventually(() => rowTitles(page)).toEqual(['Stand-up']);
+  await field(page, 'Add a task').fill('Half a thought');
+  await program.end();
+
+  // The next start is offline and on the real clock, so the reminder for 31 March 2025 has been missed.
+  feed.stop();
+  const again = (await start()).page;
+  await again.getByRole('heading', { name: 'Due today' }).waitFor();
+  expect(await field(again, 'Add a task').inputValue()).toBe('Half a thought');
+  await eventually(notifications.showing).toEqual(['Pay rent']);
+  await showView(again, 'Family');
+  await eventually(() => rowTitles(again)).toEqual(['Pay rent', 'Grandma’s birthday']);
+  await showView(again, 'Calendar');
+  await again.getByText('Not updated').waitFor();
+  await again.getByRole('grid').getByText('Stand-up').first().waitFor();
+});
 
 test('killing the program while it writes loses no task that it has shown', { timeout: TEST_TIMEOUT_MS }, async () => {
   const start = newComputer();
