@@ -1,5 +1,15 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { MS_PER_DAY } from '../dates/days.ts';
+import { defineTexts } from '../locale.ts';
+import { useWorkspace } from '../state/hooks.ts';
+
+const texts = defineTexts({
+  en: {
+    date: 'That date is incomplete or doesn’t exist, so it wasn’t changed.',
+    time: 'That time is incomplete, so it wasn’t changed.',
+  },
+  zh: { date: '日期不完整或不存在，未作改动。', time: '时间不完整，未作改动。' },
+});
 
 const MS_PER_MINUTE = 60_000;
 
@@ -26,7 +36,9 @@ type SegmentedProps = Props & { type: 'date' | 'time'; unit: number; min?: strin
 
 /** Uncontrolled, because assigning a value resets the segment that the user is typing in. */
 function SegmentedInput({ label, value, onChange, unit, class: className = '', ...rest }: SegmentedProps) {
+  const workspace = useWorkspace();
   const ref = useRef<HTMLInputElement>(null);
+  const valueAtFocus = useRef(value);
   const read = ({ valueAsNumber }: HTMLInputElement) => (Number.isNaN(valueAsNumber) ? null : valueAsNumber / unit);
   const showValue = () => {
     const input = ref.current;
@@ -39,6 +51,14 @@ function SegmentedInput({ label, value, onChange, unit, class: className = '', .
   const commit = ({ currentTarget: input }: { currentTarget: HTMLInputElement }) => {
     if (input.validity.valid && read(input) !== value) onChange(read(input));
   };
+  // Typing 04/31 has saved 04/03 on the way, which must not stay.
+  const discardIfInvalid = ({ currentTarget: input }: { currentTarget: HTMLInputElement }) => {
+    if (!input.validity.valid) {
+      workspace.message.value = { text: texts()[rest.type] };
+      if (valueAtFocus.current !== value) onChange(valueAtFocus.current);
+    }
+    showValue();
+  };
   return (
     <input
       ref={ref}
@@ -47,7 +67,8 @@ function SegmentedInput({ label, value, onChange, unit, class: className = '', .
       onInput={commit}
       // Emptying the last segment fires no input event: the value was already empty after the first.
       onKeyUp={commit}
-      onBlur={showValue}
+      onFocus={() => (valueAtFocus.current = value)}
+      onBlur={discardIfInvalid}
       {...rest}
     />
   );

@@ -70,6 +70,12 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
     (sameControl ?? row?.querySelector<HTMLElement>('[data-control]'))?.focus({ preventScroll: true });
   });
 
+  // When the rows are reordered, the focused one can keep the focus at another index, without a focus event.
+  useLayoutEffect(() => {
+    const row = scroller.current?.querySelector<HTMLElement>('[data-index]:focus-within');
+    if (row && !focus.current?.isPending) setWantedIndex(Number(row.dataset.index));
+  });
+
   const onFocusIn = ({ target }: FocusEvent) => {
     const element = target as HTMLElement;
     const index = element.closest<HTMLElement>('[data-index]')?.dataset.index;

@@ -4,6 +4,7 @@ import { DateInput } from '../components/DateInput.tsx';
 import { Icon } from '../components/Icon.tsx';
 import { IconButton } from '../components/IconButton.tsx';
 import { isComposing } from '../components/keys.ts';
+import { toSingleLine } from '../components/singleLine.ts';
 import { taskDate } from '../dates/days.ts';
 import { useWorkspace } from '../state/hooks.ts';
 import { editItem, removeItem } from './actions.ts';
@@ -73,7 +74,7 @@ function Line({ taskId, item, position, focusLine }: LineProps) {
         aria-label={item ? t.item(position + 1) : t.addItem}
         placeholder={item ? t.untitled : t.addItem}
         value={item?.title ?? ''}
-        onInput={({ currentTarget }) => edit({ title: currentTarget.value.replaceAll('\n', ' ') })}
+        onInput={({ currentTarget }) => edit({ title: toSingleLine(currentTarget) })}
         onKeyDown={onKeyDown}
       />
       {item && (

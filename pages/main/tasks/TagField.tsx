@@ -1,4 +1,4 @@
-import { useId, useState } from 'preact/hooks';
+import { useId, useRef, useState } from 'preact/hooks';
 import type { Task } from '../../../shell/messages.ts';
 import { IconButton } from '../components/IconButton.tsx';
 import { onEnter } from '../components/keys.ts';
@@ -9,6 +9,7 @@ import { texts } from './texts.ts';
 /** The task's tags as chips, and a box for more. What is in the box is saved as a tag at once, so quitting keeps it. */
 export function TagField({ id, task }: { id: string; task: Task }) {
   const workspace = useWorkspace();
+  const input = useRef<HTMLInputElement>(null);
   const suggestionsId = useId();
   const suggestions = useCell(workspace.tags).filter((tag) => !task.tags.includes(tag));
   /** While the user types: the text, and the tags that the task had before. */
@@ -24,20 +25,21 @@ export function TagField({ id, task }: { id: string; task: Task }) {
     setTyping(isFinished ? undefined : { text, chips });
   };
   const finish = () => setTyping(undefined);
+  const remove = (tag: string) => {
+    input.current?.focus();
+    void save(task.tags.filter((other) => other !== tag));
+  };
 
   return (
     <div class="tag-field">
       {chips.map((tag) => (
         <span key={tag} class="tag">
           <span>{tag}</span>
-          <IconButton
-            icon="close"
-            label={texts().removeTag(tag)}
-            onClick={() => save(task.tags.filter((other) => other !== tag))}
-          />
+          <IconButton icon="close" label={texts().removeTag(tag)} onClick={() => remove(tag)} />
         </span>
       ))}
       <input
+        ref={input}
         id={id}
         list={suggestionsId}
         placeholder={texts().addTag}

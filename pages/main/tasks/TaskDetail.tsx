@@ -4,6 +4,7 @@ import { isVisible } from '../components/focus.ts';
 import { IconButton } from '../components/IconButton.tsx';
 import { onEnter } from '../components/keys.ts';
 import { Select } from '../components/Select.tsx';
+import { toSingleLine } from '../components/singleLine.ts';
 import { EmptyState } from '../components/View.tsx';
 import { listName } from '../lists/texts.ts';
 import { RepeatField } from '../repeat/RepeatField.tsx';
@@ -58,7 +59,7 @@ function TaskDetail({ task }: { task: Task }) {
           aria-label={t.title}
           placeholder={t.untitled}
           value={task.title}
-          onInput={({ currentTarget }) => edit({ title: currentTarget.value.replaceAll('\n', ' ') })}
+          onInput={({ currentTarget }) => edit({ title: toSingleLine(currentTarget) })}
           onKeyDown={onEnter(() => content.current?.focus())}
         />
         <IconButton icon="trash" label={t.delete} onClick={() => setIsDeleting(true)} />

@@ -186,3 +186,45 @@ test('the inbox stands in for a stored view whose list is gone', async () => {
   const { page } = await openMain({ store });
   expect(await page.locator('[aria-current]').allTextContents()).toEqual(['Inbox']);
 });
+
+test('a date that doesn’t exist and a time without AM or PM change nothing, and the page says so', async () => {
+  const store = new TestStore();
+  const task = await store.call('addTask', 1, { title: 'Rent', date: date('2025-01-20') });
+  const { page } = await openMain({ store });
+  const detail = await openTask(page, 'Rent');
+  for (const [label, keys] of [
+    ['Date', '04312025'],
+    ['Time', '0930'],
+  ]) {
+    await detail.getByLabel(label, { exact: true }).pressSequentially(keys);
+    await detail.getByLabel('Title').click();
+    await page.getByText(`That ${label} is incomplete`).waitFor();
+    await expect.poll(() => store.call('getTasks', [1])).toEqual([task]);
+  }
+  expect(await detail.getByLabel('Date', { exact: true }).inputValue()).toBe('2025-01-20');
+});
+
+test('the arrow keys go on from a focused row that has moved', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'Run', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=DAILY;INTERVAL=2' });
+  await store.call('addTask', 1, { title: 'Swim', date: date('2025-01-16') });
+  await store.call('addTask', 1, { title: 'Rest' });
+  const { page } = await openMain({ store });
+  await page.getByRole('checkbox', { name: 'Run' }).press('Space');
+  await expect.poll(() => rowTitles(page)).toEqual(['Swim', 'Run', 'Rest']);
+  await page.keyboard.press('ArrowDown');
+  expect(await focusedName(page)).toBe('Rest');
+});
+
+test('pasting lines into a title keeps the caret, and removing a tag keeps the focus in the tag field', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'milk', tags: ['home'] });
+  const { page } = await openMain({ store });
+  const detail = await openTask(page, 'milk');
+  await detail.getByLabel('Title').press('Home');
+  await page.keyboard.insertText('Buy\nfresh');
+  await page.keyboard.type(' ');
+  await detail.getByLabel('Remove tag home').press('Enter');
+  await page.keyboard.type('shop');
+  await expect.poll(() => store.call('getTasks', [1])).toMatchObject([{ title: 'Buy fresh milk', tags: ['shop'] }]);
+});
