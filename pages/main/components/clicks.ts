@@ -3,10 +3,14 @@
  * checkbox or another pane. Controls that are meant to be clicked in quick succession have `data-repeatable`.
  */
 export function ignoreRepeatedClicks(root: HTMLElement): void {
-  const onClick = (event: MouseEvent) => {
+  const ignoreIfRepeated = (event: MouseEvent) => {
     if (event.detail <= 1 || (event.target as Element).closest('[data-repeatable]')) return;
     event.preventDefault();
     event.stopPropagation();
   };
-  root.addEventListener('click', onClick, { capture: true });
+  root.addEventListener('click', ignoreIfRepeated, { capture: true });
+  // A select opens before the click. Elsewhere the second press must still select a word.
+  root.addEventListener('mousedown', (event) => {
+    if (event.target instanceof HTMLSelectElement) ignoreIfRepeated(event);
+  });
 }
