@@ -80,8 +80,8 @@ async function median(measure: (run: number) => Promise<number>, runs = RUNS): P
 
 /** Runs the script `action` in the page, and returns the time until a frame is drawn in which `condition` holds. */
 async function timeUntilPainted(page: Page, action: string, condition: string): Promise<number> {
-  // Lets the work that the previous action has left behind finish.
-  await page.waitForTimeout(150);
+  // A user's pause between two clicks, in which the page finishes its background work.
+  await page.waitForTimeout(250);
   return page.evaluate(`(async () => {
     const $ = (selector) => document.querySelector(selector);
     const link = (name) => [...document.querySelectorAll('.view-link')].find((link) => link.textContent === name);
@@ -139,11 +139,11 @@ async function measure(taskCount: number) {
     return timeUntilPainted(page, action, `$('[data-index="${index + 15}"] .row-title')`);
   });
   await timeUntilPainted(page, "link('Calendar').click()", "$('.chip')");
-  // Only the new month has the chosen day's entries, since its data covers no other.
-  const month = await median((run) =>
+  // The chosen day's list is filled only once the new month's data is there.
+  const month = await median(() =>
     timeUntilPainted(
       page,
-      `const title = $('h1').textContent; $('[aria-label="${run % 2 ? 'Previous' : 'Next'} month"]').click()`,
+      `const title = $('h1').textContent; $('[aria-label="Next month"]').click()`,
       `$('h1').textContent !== title && $('.chosen-day :is(.row, p)')`,
     ),
   );

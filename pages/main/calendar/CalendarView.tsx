@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'preact/hooks';
+import { useEffect, useLayoutEffect, useMemo, useState } from 'preact/hooks';
 import { IconButton } from '../components/IconButton.tsx';
 import { Select } from '../components/Select.tsx';
 import { ViewHeader } from '../components/View.tsx';
@@ -9,7 +9,7 @@ import { useCell, useQuery, useSelection, useWorkspace } from '../state/hooks.ts
 import { DayList } from './DayList.tsx';
 import { SECOND_CALENDARS, secondCalendarOf } from './dayLabels.ts';
 import { type EntriesByDay, entriesBetween, loadFirstTasks } from './entries.ts';
-import { gridOf, positionAt, turnMonth } from './grid.ts';
+import { addMonths, gridOf, positionAt, turnMonth } from './grid.ts';
 import { MonthGrid, useLineCount } from './MonthGrid.tsx';
 import { secondCalendarNames, texts } from './texts.ts';
 
@@ -66,12 +66,31 @@ export function CalendarView() {
 /** The entries of a month's grid, with the tasks that its cells show already loaded. */
 function useEntries(month: number, lineCount: number): EntriesByDay | undefined {
   const workspace = useWorkspace();
-  const days = useQuery(async () => {
-    const { firstDay, lastDay } = gridOf(month);
-    const entries = await entriesBetween(workspace, firstDay, lastDay);
-    await loadFirstTasks(workspace, entries, lineCount);
-    return entries;
-  }, [month]);
+  const revision = useCell(workspace.revision);
+  /** The shown month and its two neighbours, as of this revision. */
+  const cache = useMemo(() => new Map<number, Promise<EntriesByDay>>(), [revision]);
+  const load = (wanted: number) => {
+    const { firstDay, lastDay } = gridOf(wanted);
+    const loading =
+      cache.get(wanted) ??
+      entriesBetween(workspace, firstDay, lastDay).then(async (entries) => {
+        await loadFirstTasks(workspace, entries, lineCount);
+        return entries;
+      });
+    cache.set(wanted, loading);
+    return loading;
+  };
+  const days = useQuery(() => load(month), [month]);
+  // With the neighbours loaded ahead, turning the month doesn't flash an empty grid.
+  useEffect(() => {
+    if (!days) return;
+    const handle = requestIdleCallback(() => {
+      const kept = [month, addMonths(month, 1), addMonths(month, -1)];
+      for (const cached of cache.keys()) if (!kept.includes(cached)) cache.delete(cached);
+      for (const wanted of kept) load(wanted).catch(() => cache.delete(wanted));
+    });
+    return () => cancelIdleCallback(handle);
+  }, [days]);
   // Cells that have grown need more tasks, but not the repeats calculated again.
   useLayoutEffect(() => {
     if (days) loadFirstTasks(workspace, days, lineCount).catch((error) => reportLoadFailure(workspace, error));

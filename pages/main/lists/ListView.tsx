@@ -1,10 +1,10 @@
-import { useState } from 'preact/hooks';
+import { useMemo, useState } from 'preact/hooks';
 import type { List } from '../../../shell/messages.ts';
 import { DeleteDialog } from '../components/Dialog.tsx';
 import { IconButton } from '../components/IconButton.tsx';
 import { EmptyState, ViewHeader } from '../components/View.tsx';
 import { reportLoadFailure } from '../state/failures.ts';
-import { useQuery, useWorkspace } from '../state/hooks.ts';
+import { useCell, useQuery, useWorkspace } from '../state/hooks.ts';
 import { preloadFirstRows, type Section, TaskList, taskSections } from '../tasks/TaskList.tsx';
 import { deleteList } from './actions.ts';
 import { ListNameDialog } from './ListNameDialog.tsx';
@@ -15,10 +15,7 @@ type OpenDialog = { kind: 'rename' } | { kind: 'delete'; taskCount: number };
 export function ListView({ list }: { list: List }) {
   const workspace = useWorkspace();
   const [dialog, setDialog] = useState<OpenDialog>();
-  const sections = useQuery<Section[]>(
-    async () => preloadFirstRows(workspace, taskSections(await workspace.call('getTaskIdsInList', list.id))),
-    [list.id],
-  );
+  const sections = useSections(list.id);
   const askToDelete = () =>
     workspace.call('countTasksInList', list.id).then(
       (taskCount) => setDialog({ kind: 'delete', taskCount }),
@@ -53,4 +50,22 @@ export function ListView({ list }: { list: List }) {
       )}
     </>
   );
+}
+
+function useSections(listId: number): Section[] | undefined {
+  const workspace = useWorkspace();
+  const ids = useQuery(async () => {
+    const answer = await workspace.call('getTaskIdsInList', listId);
+    await preloadFirstRows(workspace, taskSections(answer));
+    return answer;
+  }, [listId]);
+  // A long list's new order takes a few frames to arrive, so a completed task moves without waiting for it.
+  const completedId = useCell(workspace.justCompletedId);
+  return useMemo(() => {
+    if (!ids || completedId === null || !ids.open.includes(completedId)) return ids && taskSections(ids);
+    return taskSections({
+      open: ids.open.filter((id) => id !== completedId),
+      completed: [completedId, ...ids.completed],
+    });
+  }, [ids, completedId]);
 }

@@ -16,7 +16,7 @@ export class TaskCache {
 
   constructor(
     private readonly call: MainDesktopApi['call'],
-    private readonly onSaved: (changes: TaskChanges) => void,
+    private readonly onSaved: (id: number, changes: TaskChanges) => void,
   ) {}
 
   get(id: number): Task | undefined {
@@ -72,7 +72,7 @@ export class TaskCache {
     if (this.#unconfirmed.get(id) === pending) this.#unconfirmed.delete(id);
     this.#failed.delete(id);
     this.hasFailedWrites.value = this.#failed.size > 0;
-    this.onSaved(pending);
+    this.onSaved(id, pending);
     return true;
   }
 

@@ -29,6 +29,8 @@ export class Workspace {
   /** In days since 1970-01-01. */
   readonly today = new Cell(0);
   readonly selectedTaskId = new Cell<number | null>(null);
+  /** The task that the latest saved edit has completed, if any. */
+  readonly justCompletedId = new Cell<number | null>(null);
   /** Only matters in a narrow window, where the side bar covers the view. */
   readonly isSidebarOpen = new Cell(false);
   /** Shown briefly at the bottom of the window. */
@@ -37,7 +39,7 @@ export class Workspace {
   #typingTimer?: ReturnType<typeof setTimeout>;
 
   constructor(readonly call: MainDesktopApi['call']) {
-    this.tasks = new TaskCache(call, (changes) => this.#onTaskSaved(changes));
+    this.tasks = new TaskCache(call, (id, changes) => this.#onTaskSaved(id, changes));
     this.feeds = new Feeds(call, () => this.invalidate());
   }
 
@@ -99,7 +101,8 @@ export class Workspace {
     void this.setPreference('view', view);
   }
 
-  #onTaskSaved(changes: TaskChanges): void {
+  #onTaskSaved(id: number, changes: TaskChanges): void {
+    this.justCompletedId.value = changes.completedTime ? id : null;
     if (changes.tags) void this.loadTags();
     clearTimeout(this.#typingTimer);
     const isTyping = Object.keys(changes).every((field) => field === 'title' || field === 'content');
