@@ -4,6 +4,9 @@ const project = (name: string, options: object = {}) => ({
   test: { name, include: [`test/${name}/**/*.test.ts`], ...options },
 });
 
+/** Tests that wait for Chromium, which is slow while the other test files use all cores. */
+const withBrowser = { testTimeout: 60_000, hookTimeout: 60_000, expect: { poll: { timeout: 15_000 } } };
+
 export default defineConfig({
   test: {
     projects: [
@@ -12,8 +15,8 @@ export default defineConfig({
         testTimeout: 30_000,
         execArgv: ['--experimental-vm-modules', '--disable-warning=ExperimentalWarning'],
       }),
-      project('pages', { testTimeout: 30_000, hookTimeout: 60_000 }),
-      project('shell', { testTimeout: 30_000, hookTimeout: 60_000 }),
+      project('pages', withBrowser),
+      project('shell', withBrowser),
     ],
   },
 });

@@ -42,14 +42,14 @@ function findProgram(names) {
 }
 
 /** Finds a program, or installs its Debian package when running as root. Otherwise it exits with a message. */
-function ensureDebianProgram(names, debianPackage) {
+function ensureDebianProgram(names, debianPackage, ...extraPackages) {
   const found = findProgram(names);
   if (found) return found;
   if (process.getuid?.() === 0 && findProgram(['apt-get'])) {
     // Without a network both commands fail, and the message below names the missing package.
     const options = { stdio: 'inherit', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
     spawnSync('apt-get', ['update', '-qq'], options);
-    spawnSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', debianPackage], options);
+    spawnSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', debianPackage, ...extraPackages], options);
     const installed = findProgram(names);
     if (installed) return installed;
   }
@@ -62,7 +62,8 @@ const chromiumNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-
 export const findChromium = () => process.env.CHROMIUM_PATH || findProgram(chromiumNames);
 
 export function ensureChromium() {
-  process.env.CHROMIUM_PATH ||= ensureDebianProgram(chromiumNames, 'chromium');
+  // Without the language packs, date fields are in US format in every locale.
+  process.env.CHROMIUM_PATH ||= ensureDebianProgram(chromiumNames, 'chromium', 'chromium-l10n');
 }
 
 /** The tests open real windows, so without a display they need Xvfb. */

@@ -23,7 +23,15 @@ export class RunningProgram {
     rmSync(portFile, { force: true });
 
     const child = spawn(process.execPath, ['out/bundler/index.js'], {
-      env: { ...process.env, HOME: home, XDG_CONFIG_HOME: home, CHROMIUM_PATH: wrapper, LC_ALL: 'en_US.UTF-8', ...env },
+      env: {
+        ...process.env,
+        HOME: home,
+        XDG_CONFIG_HOME: home,
+        CHROMIUM_PATH: wrapper,
+        LC_ALL: 'en_US.UTF-8',
+        LANGUAGE: 'en_US',
+        ...env,
+      },
       stdio: ['ignore', 'ignore', 'inherit'],
     });
     const kill = () => child.kill('SIGKILL');

@@ -5,4 +5,8 @@ export const launchChromium = () =>
   chromium.launch({
     executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
     chromiumSandbox: process.getuid?.() !== 0,
+    // Otherwise every window starts hidden pages for its address bar, which triples the CPU time of a short test.
+    args: ['--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess'],
+    // The order of a date input's segments follows the browser's language.
+    env: { ...process.env, LANGUAGE: 'en_US' },
   });

@@ -11,18 +11,18 @@ export { LAST_OFFICIAL_YEAR } from './officialDays.ts';
 
 export interface HostSettings {
   timeZone?: string;
-  /** The clock, or the instant at which it stands still, in epoch milliseconds. */
+  /** A function that returns the time, or a fixed time, in epoch milliseconds. */
   now?: number | (() => number);
   locale?: string;
   /** 1 = Sunday to 7 = Saturday. */
   firstDayOfWeek?: number;
-  /** The signed-in user as the server knows them. */
+  /** The signed-in user's id on the server. */
   userId?: string;
-  /** What smart lists can refer to. It is read anew on every question. */
+  /** The lists and tags that smart lists can refer to. Their current values are read on every call. */
   listsAndTags?: ListsAndTags;
 }
 
-/** Gives the library everything it asks of its host. What is not set is as the platform has it. */
+/** Installs every service that the library needs. Settings that are left out default to the platform's. */
 export function installHost({
   timeZone = Intl.DateTimeFormat().resolvedOptions().timeZone,
   now = Date.now,
@@ -55,11 +55,11 @@ const WRITERS = new Map([
 
 const consoleSink: LogInterface = {
   log: (message, level) => (WRITERS.get(level) ?? console.debug)(message),
-  // The page's console is all that this build reports to.
+  // This build sends no error reports.
   sendErrorToServer() {},
 };
 
-/** The platform counts Monday as 1 and Sunday as 7; older ones have a property where newer ones have a method. */
+/** `Intl` counts Monday as 1 and Sunday as 7. Older engines have the property `weekInfo` instead of the method. */
 function firstDayOfWeekIn(tag: string): number {
   const locale = new Intl.Locale(tag) as Intl.Locale & {
     getWeekInfo?(): { firstDay: number };
