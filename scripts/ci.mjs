@@ -57,11 +57,7 @@ await step('a host program against the declarations', () => run(bin('tsc'), ['-p
 // The classic script is covered by test/pages/library-bundle.test.ts.
 await step('the ES module in Node', async () => {
   const { com } = await import(pathToFileURL(join(root, 'out/common/common.mjs')).href);
-  const engine = new com.orvane.task.diff.TextDiffEngine();
-  assert.deepEqual(engine.patchApply(engine.patchMake('a cat', 'a black cat'), 'See a cat'), [
-    'See a black cat',
-    [true],
-  ]);
+  assert.equal(com.orvane.recurrence.lunar.SolarTerms.tryGetSolarTerm(2025, 12, 21), '冬至');
 });
 console.log(`${passed} passed, ${failed} failed`);
 process.exitCode = failed === 0 ? 0 : 1;

@@ -54,7 +54,8 @@ export function registeredElement<E>(type: object, name: string): E {
 /** Adds what follows from a numbered year, month and day and the date's own calendar system. */
 export function yearMonthMembers<B extends DateClass>(Base: B) {
   abstract class YearMonthMembers extends Base {
-    abstract readonly era: CalendarEra;
+    // A getter, because the emitted declarations drop "abstract" here, and a getter cannot override a property.
+    abstract get era(): CalendarEra;
     abstract readonly year: number;
     abstract readonly monthNumber: number;
     abstract readonly dayOfMonth: number;
