@@ -13,7 +13,7 @@ export const monthOf = (day: number): number => day - fieldsOfDay(day).day + 1;
 export const positionAt = (day: number): Position => ({ month: monthOf(day), day });
 
 /** Weeks begin on the locale's first weekday. */
-export const startOfWeek = (day: number): number =>
+const startOfWeek = (day: number): number =>
   day - ((weekdayOf(day) + 8 - CalendarWrapperUtils.getFirstDayOfWeek()) % 7);
 
 /** The same day of another month, or that month's last day. */

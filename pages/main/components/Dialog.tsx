@@ -29,7 +29,11 @@ export function Dialog(props: Props) {
   const dialog = useRef<HTMLDialogElement>(null);
   const titleId = useId();
   const [state, setState] = useState<'editing' | 'saving' | 'failed'>('editing');
-  useLayoutEffect(() => dialog.current?.showModal(), []);
+  useLayoutEffect(() => {
+    dialog.current?.showModal();
+    // By itself, the browser would focus a body that scrolls instead of its first field.
+    dialog.current?.querySelector<HTMLElement>('input, select, button')?.focus();
+  }, []);
 
   const submit = async (event: Event) => {
     event.preventDefault();

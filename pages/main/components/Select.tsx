@@ -5,21 +5,13 @@ interface Props<Value> {
   /** The accessible name, unless a label element points to `id` or wraps the control. */
   label?: string;
   id?: string;
-  /** Takes the focus when its dialog opens. */
-  autofocus?: boolean;
 }
 
 /** A native `<select>` whose values keep their type. */
-export function Select<const Value extends string | number>({
-  value,
-  options,
-  onChange,
-  label,
-  ...rest
-}: Props<Value>) {
+export function Select<const Value extends string | number>({ value, options, onChange, label, id }: Props<Value>) {
   return (
     <select
-      {...rest}
+      id={id}
       class="field"
       aria-label={label}
       value={value}

@@ -1,8 +1,8 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 
-/** Every row has this height in pixels; the stylesheet reads it from the row's style. */
-export const ROW_HEIGHT = 40;
+/** Every row has this height, in pixels. */
+const ROW_HEIGHT = 40;
 /** Rows rendered beyond each edge, so that scrolling doesn't show blanks. */
 const OVERSCAN = 12;
 

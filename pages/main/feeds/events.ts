@@ -38,7 +38,7 @@ export async function eventsBetween(
   return expandEvents(events, firstDay, lastDay);
 }
 
-export function expandEvents(events: readonly StoredEvent[], firstDay: number, lastDay: number): Occurrence[] {
+function expandEvents(events: readonly StoredEvent[], firstDay: number, lastDay: number): Occurrence[] {
   const [begin, end] = [midnightOf(firstDay), midnightOf(lastDay + 1) - 1];
   return events
     .flatMap((event) =>

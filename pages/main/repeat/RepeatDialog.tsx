@@ -76,13 +76,7 @@ function FrequencyFields({ repeat, onChange }: FieldProps) {
       <Row label={t.frequency} hints={[repeat.kind === 'curve' && t.curveDays]}>
         {(id) => (
           <>
-            <Select
-              id={id}
-              autofocus
-              value={repeat.kind}
-              options={optionsOf(t.kinds)}
-              onChange={(kind) => onChange({ kind })}
-            />
+            <Select id={id} value={repeat.kind} options={optionsOf(t.kinds)} onChange={(kind) => onChange({ kind })} />
             {hasUnit(repeat) && (
               <>
                 <span>{t.every}</span>

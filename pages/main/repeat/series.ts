@@ -30,7 +30,7 @@ export function seriesStart(date: TaskDate): OVCalendar {
 }
 
 /** Turns a date that the calculator returned for `start` into a task date with the time of day of `date`. */
-export function occurrenceAt(date: TaskDate, start: OVCalendar, occurrence: OVCalendar): TaskDate {
+function occurrenceAt(date: TaskDate, start: OVCalendar, occurrence: OVCalendar): TaskDate {
   // Where the clocks skip from 23:00 to midnight, a time in that hour comes back on the next day.
   const hasCrossedMidnight = minutesOfCalendar(occurrence) < minutesOfCalendar(start);
   return onDay(date, dayOfCalendar(occurrence) - Number(hasCrossedMidnight));

@@ -43,8 +43,7 @@ export function SmartListDialog({ smartList, onClose }: { smartList?: SmartList;
     >
       <label class="labelled">
         {listTexts().name}
-        {/* Without autofocus, a body that scrolls would take the focus. */}
-        <input class="field" autofocus value={name} onInput={({ currentTarget }) => setName(currentTarget.value)} />
+        <input class="field" value={name} onInput={({ currentTarget }) => setName(currentTarget.value)} />
       </label>
       <RuleEditor rows={rows} onChange={setRows} />
     </Dialog>

@@ -77,7 +77,7 @@ const joinRow = (join: Join) =>
 
 export const setJoin = (rows: Rows, index: number, join: Join): Rows => rows.with(index, joinRow(join));
 
-export const hasValues = (row: FilterDisplayModel): boolean =>
+const hasValues = (row: FilterDisplayModel): boolean =>
   conditionOf(row)?.values.some((value) => value.trim() !== '') ?? false;
 
 /** The rule's text, without the conditions that have no values. Null if none is left. */
