@@ -41,6 +41,8 @@ export interface ToShell {
 /** One-way messages to a page. */
 export interface ToPage {
   redirect_to_verification_view: [safetyInfo: SafetyInfo];
+  /** The reply to "show-notification". */
+  'notification-result': [tag: string, isShown: boolean];
   'notify-complete': [];
   'set-update-text': [text: UpdateText];
   'matrix-rule-changed': [rule: MatrixRule];
@@ -228,9 +230,9 @@ export interface MainDesktopApi {
   call<Name extends CallName>(name: Name, ...args: CallArgs<Name>): Promise<CallResult<Name>>;
   /**
    * Shows a system notification. Reusing a tag leaves the earlier one on screen, but the tag then refers to the new
-   * one.
+   * one. Resolves to whether the desktop has taken it; wait for that before reusing the tag.
    */
-  showNotification(notification: { body: string; tag: string }): void;
+  showNotification(notification: { body: string; tag: string }): Promise<boolean>;
   closeNotification(tag: string): void;
   /** Registers a callback for the "Complete" button of a notification. */
   onNotifyComplete(callback: () => void): void;

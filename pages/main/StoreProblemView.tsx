@@ -41,13 +41,11 @@ export function StoreProblemView({ problem, desktop }: { problem: StoreProblem; 
         <Icon name="alert" />
         <h1>{title}</h1>
         <p>{advice}</p>
-        {problem.file && (
-          <>
-            <code>{problem.file}</code>
-            <button type="button" class="button button-main" onClick={() => location.reload()}>
-              {texts().tryAgain}
-            </button>
-          </>
+        {problem.file && <code>{problem.file}</code>}
+        {problem.reason !== 'noFolder' && (
+          <button type="button" class="button button-main" onClick={() => location.reload()}>
+            {texts().tryAgain}
+          </button>
         )}
       </div>
     </main>

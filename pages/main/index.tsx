@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { LogLevel } from '#task/index.ts';
 import { Log } from '#task/util/index.ts';
-import type { MainDesktopApi } from '../../shell/messages.ts';
+import type { MainDesktopApi, StoreProblem } from '../../shell/messages.ts';
 import { App } from './App.tsx';
 import { ignoreRepeatedClicks } from './components/clicks.ts';
 import { keepFocusInside } from './components/focus.ts';
@@ -13,6 +13,7 @@ import { StoreProblemView } from './StoreProblemView.tsx';
 import { reportIfNotSaved } from './state/failures.ts';
 import { WorkspaceContext } from './state/hooks.ts';
 import { Workspace } from './state/Workspace.ts';
+import { focusAddTask } from './tasks/AddTask.tsx';
 
 declare const desktopApi: MainDesktopApi;
 
@@ -51,9 +52,9 @@ function startClock(): void {
   const tick = async () => {
     await followSystemZone();
     followDay(workspace);
+    workspace.clockTicks.value++;
     await workspace.retryFailedWrites();
-    await reminders.showDue();
-    await workspace.feeds.refreshDue();
+    await Promise.all([reminders.showDue(), workspace.feeds.refreshDue()]);
   };
   void tick();
   setInterval(tick, CLOCK_INTERVAL_MS);
@@ -70,17 +71,28 @@ function rememberWindowSize(): void {
   });
 }
 
+/** Resolves to null once the workspace has loaded. Never rejects. */
+async function loadWorkspace(): Promise<StoreProblem | null> {
+  try {
+    const problem = await desktopApi.call('openStore');
+    if (!problem) await Promise.all([workspace.load(), followSystemZone()]);
+    return problem;
+  } catch (error) {
+    Log.e('Workspace', `Loading failed: ${error}`);
+    return { reason: 'unavailable', file: '' };
+  }
+}
+
 async function start(root: HTMLElement): Promise<void> {
-  const problem = await desktopApi.call('openStore');
+  const problem = await loadWorkspace();
   if (problem) return render(<StoreProblemView problem={problem} desktop={desktopApi} />, root);
-  await Promise.all([workspace.load(), followSystemZone()]);
   render(
     <WorkspaceContext.Provider value={workspace}>
       <App desktop={desktopApi} />
     </WorkspaceContext.Provider>,
     root,
   );
-  root.querySelector<HTMLElement>('.add-task input')?.focus();
+  focusAddTask();
   keepFocusInside(root);
   ignoreRepeatedClicks(root);
   startClock();

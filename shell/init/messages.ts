@@ -69,7 +69,9 @@ const handlers = (app: App): Handlers => ({
     window.close();
   },
   'choose-in-notice': handleNoticeChoice,
-  'show-notification': (_, notification) => app.notification.show(notification),
+  async 'show-notification'(window, notification) {
+    window.send('notification-result', notification.tag, await app.notification.show(notification));
+  },
   'close-notification': (_, tag) => app.notification.close(tag),
   'write-log': (_, level, text) => app.webLog[level](text),
   'open-window': (_, name) => openExtraWindow(app, name),

@@ -10,7 +10,8 @@ export class NotificationManager {
 
   constructor(private readonly app: App) {}
 
-  show({ body, tag }: { body: string; tag: string }): void {
+  /** Resolves to whether the desktop has taken the notification. */
+  async show({ body, tag }: { body: string; tag: string }): Promise<boolean> {
     const { app, notificationMap } = this;
     const notification = app.platform.notify({
       title: localTime(new Date()).slice(0, 16),
@@ -18,12 +19,14 @@ export class NotificationManager {
       icon: resolvePath(app, 'icons/linux/48x48.png'),
       actions: app.isMac ? [app.t('complete')] : undefined,
     });
-    if (!notification) return;
+    if (!notification) return false;
+    // A later notification may have reused the tag.
+    const forget = () => notificationMap.get(tag) === notification && notificationMap.delete(tag);
+    notification.on('fail', forget);
     notification.on('click', () => bringToFront(app.getCurrentWindow()));
     notification.on('show', () => app.logger.info('notification show'));
     notification.on('close', () => {
-      // A later notification may have reused the tag.
-      if (notificationMap.get(tag) === notification) notificationMap.delete(tag);
+      forget();
       app.logger.info('notification close');
     });
     if (app.isMac) {
@@ -35,6 +38,10 @@ export class NotificationManager {
       });
     }
     notificationMap.set(tag, notification);
+    return new Promise((resolve) => {
+      notification.on('show', () => resolve(true));
+      notification.on('fail', () => resolve(false));
+    });
   }
 
   close(tag: string): void {

@@ -185,7 +185,8 @@ export interface NotificationOptions {
 }
 
 export interface ShownNotification {
-  on(event: 'show' | 'click' | 'close', listener: () => void): void;
+  /** Either "show" or "fail" comes first. After "fail" the desktop hasn't taken it, and no other event follows. */
+  on(event: 'show' | 'fail' | 'click' | 'close', listener: () => void): void;
   onAction(listener: (index: number) => void): void;
   close(): void;
 }

@@ -11,7 +11,7 @@ export interface Feed {
   name: string;
   /** Identifies the text that the stored events were parsed from. */
   digest: string;
-  /** The computer's zone at that time, in which times without a zone were read. */
+  /** The computer's zone when the text was parsed. Floating times (those without a zone) were read in it. */
   parsedInZone: string;
 }
 
@@ -23,10 +23,10 @@ const isEvent = recordOf({
   start: isInteger,
   /** Exclusive. */
   end: isInteger,
-  /** The zone whose wall clock the repeats keep; null for an all-day event. */
+  /** The zone in which the repeats keep their local time of day; null for an all-day event. */
   timeZone: nullable(isString),
   repeatRule: nullable(isString),
-  /** The days on which a series is skipped, in days since 1970-01-01, each with the zone that it is a day of. */
+  /** The EXDATE days, in days since 1970-01-01, each with its time zone. */
   exceptions: arrayOf(recordOf({ day: isInteger, timeZone: isString })),
 });
 
@@ -34,7 +34,7 @@ const isCopy = recordOf({ name: isString, digest: isString, parsedInZone: isStri
 
 export type FeedEvent = Validated<typeof isEvent>;
 export type StoredEvent = FeedEvent & { id: number; feedId: number };
-/** What is kept of one download. Storing events instead of the text spares parsing it at every start. */
+/** What is kept of one download. Storing events instead of the text avoids parsing it at every start. */
 export type FeedCopy = Validated<typeof isCopy>;
 
 function replaceCopy(database: Database, id: number, { name, digest, parsedInZone, events }: FeedCopy): void {
@@ -62,7 +62,7 @@ export const feedOperations = {
   ),
 
   /**
-   * The single events that touch the span between two instants, and every series that starts by its end. Descriptions
+   * The single events that overlap the range between two instants, and every series that starts by its end. Descriptions
    * can be long, so `content` is empty unless the last argument asks for it.
    */
   getEvents: query([isInteger, isInteger, isBoolean], (database, begin, end, withContent): StoredEvent[] => {

@@ -21,7 +21,7 @@ const isTaskDate = recordOf({
   instant: isInteger,
   /** The date in `timeZone`, in days since 1970-01-01. */
   day: isInteger,
-  /** The chosen time of day in minutes, even if the clocks skip it on this day. Null for an all-day date. */
+  /** The chosen time of day in minutes, even if it falls in a DST gap on this day. Null for an all-day date. */
   minutes: nullable(isInteger),
   timeZone: isString,
 });
@@ -39,7 +39,7 @@ const fields = {
   priority: oneOf(0, 1, 3, 5),
   tags: arrayOf(isTag),
   date: nullable(isTaskDate),
-  /** "fired": switched on, but there is nothing left to show for the current date. */
+  /** "fired": switched on, but already shown or too late for the current date. */
   reminder: oneOf('off', 'armed', 'fired'),
   repeatRule: nullable(isString),
   /** "0" from the due date, "1" from the completion, "2" from the due date but never before today. */
@@ -133,6 +133,9 @@ export function selectTasks(database: Database, clauses: string, ...values: SqlV
     .map(({ json }) => JSON.parse(json));
 }
 
+/** Its parameter is a JSON array. */
+const WITH_IDS = 'WHERE _id IN (SELECT value FROM json_each(?))';
+
 export const taskOperations = {
   /** Open tasks by date, those without one last. Completed tasks, the most recently completed first. */
   getTaskIdsInList: query([isInteger], (database, listId) => ({
@@ -147,10 +150,8 @@ export const taskOperations = {
     ),
   })),
 
-  /** In no particular order, and without those that don't exist. */
-  getTasks: query([arrayOf(isInteger)], (database, ids) =>
-    selectTasks(database, 'WHERE _id IN (SELECT value FROM json_each(?))', JSON.stringify(ids)),
-  ),
+  /** Unordered. Ids that don't exist are ignored. */
+  getTasks: query([arrayOf(isInteger)], (database, ids) => selectTasks(database, WITH_IDS, JSON.stringify(ids))),
 
   /** Every tag that is in use, sorted. */
   getTags: query([], (database) =>
@@ -168,6 +169,12 @@ export const taskOperations = {
       instant,
     ),
   ),
+
+  /** One commit for all, since a long absence can leave thousands. Returns the changed tasks. */
+  markRemindersFired: change([arrayOf(isInteger)], (database, ids) => {
+    database.run(`UPDATE task SET REMINDER = 'fired' ${WITH_IDS}`, JSON.stringify(ids));
+    return selectTasks(database, WITH_IDS, JSON.stringify(ids));
+  }),
 
   addTask: change([isInteger, isTaskChanges], (database, listId, initial) => {
     const { id } = database.run('INSERT INTO task (PROJECT_ID) VALUES (?)', listId);

@@ -48,6 +48,25 @@ test('on macOS "Complete" reaches the main page and brings its window back', asy
   expect(window.state).toBe('normal');
 });
 
+test('the page learns whether the desktop has taken a notification, and a failure isn’t logged', async () => {
+  const program = await startProgram();
+  const { page } = await program.signIn();
+  const onResult = vi.fn();
+  page.on('notification-result', onResult);
+  const logLength = program.log().length;
+  for (const outcome of ['fail', 'show'] as const) {
+    page.tell('show-notification', milk);
+    await settle();
+    program.desktop.notifications.at(-1)?.emit(outcome);
+    await settle();
+  }
+  expect(onResult.mock.calls).toEqual([
+    [milk.tag, false],
+    [milk.tag, true],
+  ]);
+  expect(program.log().slice(logLength)).toEqual(['notification show']);
+});
+
 test('showing a notification is a no-op on a desktop without notifications', async () => {
   const program = await startProgram({ notifications: false });
   (await program.signIn()).page.tell('show-notification', milk);

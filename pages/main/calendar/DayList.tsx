@@ -78,7 +78,9 @@ function RepeatRow({ entry, isActive }: { entry: TaskEntry; isActive: boolean })
         tabIndex={isActive ? 0 : -1}
         onClick={() => (selectedTaskId.value = task.id)}
       >
-        <span class="row-title">{titleOf(task)}</span>
+        <span class="row-title" dir="auto">
+          {titleOf(task)}
+        </span>
         {typeof task.date?.minutes === 'number' && <span class="row-date">{formatTime(entry.start)}</span>}
       </button>
     </div>

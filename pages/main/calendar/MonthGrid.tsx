@@ -125,7 +125,7 @@ function DayCell({ day, entries, onChoose, position, secondCalendar, lineCount }
         {entries.slice(0, lineCount).map((entry, index) => (
           <div key={index} class="day-line">
             {isEvent(entry) ? (
-              <span class="chip is-event" data-colour={feedColour(entry.event.feedId)}>
+              <span class="chip is-event" dir="auto" data-colour={feedColour(entry.event.feedId)}>
                 {titleOf(entry.event)}
               </span>
             ) : (
@@ -142,7 +142,7 @@ function DayCell({ day, entries, onChoose, position, secondCalendar, lineCount }
 function TaskChip({ entry }: { entry: TaskEntry }) {
   const task = useTask(entry.taskId);
   return (
-    <span class={`chip is-${entry.kind}`} data-priority={task?.priority}>
+    <span class={`chip is-${entry.kind}`} dir="auto" data-priority={task?.priority}>
       {task && titleOf(task)}
     </span>
   );

@@ -9,7 +9,6 @@ export const SECOND_CALENDARS = [
   'lunar',
   'korean-lunar',
   'vietnam',
-  'japanese-lunar',
   'hijri',
   'hijri-kuwaiti',
   'hijri-saudi',
@@ -48,23 +47,24 @@ export function dayLabel(calendar: SecondCalendar, day: number): DayLabel | null
 function chineseLabel(date: OVCalendar): DayLabel | null {
   const lunar = new Lunar(date);
   if (lunar.year === 0) return null;
-  const short = lunar.holiday ?? lunar.getLunarDay();
+  const name = lunar.holiday ?? lunar.getLunarDay();
   const monthAndDay = `${lunar.isLeap ? '闰' : ''}${lunar.toDisplayMonthDay()}`;
-  const isNamed = !monthAndDay.endsWith(short);
-  return { short, full: isNamed ? `${monthAndDay} ${short}` : monthAndDay, isSpecial: isNamed || lunar.day === 1 };
+  const isNamed = !monthAndDay.endsWith(name);
+  if (isNamed) return { short: name, full: `${monthAndDay} ${name}`, isSpecial: true };
+  const isFirst = lunar.day === 1;
+  return { short: isFirst ? lunar.lunarMonth : name, full: monthAndDay, isSpecial: isFirst };
 }
 
 /** The first day of a month is labelled with the month. */
 function otherLabel(calendar: SecondCalendar, date: OVCalendar): DayLabel {
   const fields = OtherCalendar.calendarToOtherCalendar(calendar, date);
   const { EN, ZHCN } = OtherCalendar.LOCALE;
-  const language = locale.language === 'en' ? EN : ZHCN;
+  const language = locale.language === 'zh' ? ZHCN : EN;
   const [year, month, day] = OtherCalendar.formatCalendar(calendar, ...fields, language.locale);
   const isFirst = fields[2] === 1;
   // These months are only numbers, so they need the day beside them, in the order that is usual in their country.
   const numbered = new Map([
     ['korean-lunar', `${month} ${day}`],
-    ['japanese-lunar', `${month}/${day}`],
     ['vietnam', `${day}/${month}`],
   ]).get(calendar);
   return {

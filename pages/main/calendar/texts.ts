@@ -12,7 +12,6 @@ export const texts = defineTexts({
     futureRepeat: 'Future repeat',
     secondCalendar: 'Second calendar',
     noSecondCalendar: 'No second calendar',
-    japanese: 'Japanese',
   },
   zh: {
     calendar: '日历',
@@ -23,7 +22,6 @@ export const texts = defineTexts({
     futureRepeat: '以后的重复',
     secondCalendar: '第二历法',
     noSecondCalendar: '不显示第二历法',
-    japanese: '日本历',
   },
 });
 
@@ -35,7 +33,6 @@ export function secondCalendarNames(): Record<SecondCalendar, string> {
     lunar: calendars.LUNAR,
     'korean-lunar': calendars.KOREAN,
     vietnam: calendars.VIETNAM,
-    'japanese-lunar': texts().japanese,
     hijri: calendars.HIJRI,
     'hijri-kuwaiti': calendars.KUWAITI,
     'hijri-saudi': calendars.SAUDI,

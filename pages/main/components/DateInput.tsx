@@ -19,6 +19,8 @@ interface Props {
   value: number | null;
   /** Called for complete values only, and with null when the user has emptied the whole field. */
   onChange: (value: number | null) => void;
+  /** Called when the focus leaves an emptied field whose `value` has stayed. The field then shows the value again. */
+  onLeftEmpty?: () => void;
   id?: string;
   class?: string;
   onKeyDown?: (event: KeyboardEvent) => void;
@@ -35,7 +37,7 @@ export const TimeInput = (props: Props) => <SegmentedInput {...props} type="time
 type SegmentedProps = Props & { type: 'date' | 'time'; unit: number; min?: string; max?: string };
 
 /** Uncontrolled, because assigning a value resets the segment that the user is typing in. */
-function SegmentedInput({ label, value, onChange, unit, class: className = '', ...rest }: SegmentedProps) {
+function SegmentedInput({ label, value, onChange, onLeftEmpty, unit, class: className = '', ...rest }: SegmentedProps) {
   const workspace = useWorkspace();
   const ref = useRef<HTMLInputElement>(null);
   const valueAtFocus = useRef(value);
@@ -56,6 +58,8 @@ function SegmentedInput({ label, value, onChange, unit, class: className = '', .
     if (!input.validity.valid) {
       workspace.message.value = { text: texts()[rest.type] };
       if (valueAtFocus.current !== value) onChange(valueAtFocus.current);
+    } else if (read(input) === null && value !== null) {
+      onLeftEmpty?.();
     }
     showValue();
   };

@@ -15,6 +15,8 @@ interface Props {
   submitLabel: string;
   /** The dialog closes when this resolves. It stays open on `false`, and says "not saved" on a rejection. */
   onSubmit: () => Promise<unknown>;
+  /** Runs once a successful submit has closed the dialog, so it can move the focus. */
+  onSubmitted?: () => void;
   /** Must unmount the dialog. */
   onClose: () => void;
   canSubmit?: boolean;
@@ -25,7 +27,7 @@ interface Props {
 
 /** A modal form that is open as long as it is mounted. Enter submits it, Escape closes it. */
 export function Dialog(props: Props) {
-  const { title, submitLabel, onSubmit, onClose, canSubmit = true, isDestructive, children } = props;
+  const { title, submitLabel, onSubmit, onSubmitted, onClose, canSubmit = true, isDestructive, children } = props;
   const dialog = useRef<HTMLDialogElement>(null);
   const titleId = useId();
   const [state, setState] = useState<'editing' | 'saving' | 'failed'>('editing');
@@ -40,8 +42,9 @@ export function Dialog(props: Props) {
     if (state === 'saving' || !canSubmit) return;
     setState('saving');
     try {
-      if ((await onSubmit()) === false) setState('editing');
-      else dialog.current?.close();
+      if ((await onSubmit()) === false) return setState('editing');
+      dialog.current?.close();
+      onSubmitted?.();
     } catch (error) {
       Log.e('Dialog', `Saving failed: ${error}`);
       setState('failed');

@@ -28,9 +28,10 @@ interface Props {
 /** A scrolling list that renders only the visible rows. The arrow keys, Home and End move the focus between rows. */
 export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
+  const list = useRef<HTMLUListElement>(null);
   const [firstVisible, setFirstVisible] = useState(0);
   const [wantedIndex, setWantedIndex] = useState(0);
-  /** Which kind of control (`data-control`) has the focus, or should get it after the next render. */
+  /** Which kind of control (`data-control`) has the focus, or should get it once the active row has rendered. */
   const focus = useRef<{ control?: string; isPending: boolean } | null>(null);
 
   const nearestFocusable = (index: number, direction: 1 | -1): number => {
@@ -63,11 +64,25 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
   }, [reveal?.token]);
 
   // When the focused row moves away or is deleted, the row that takes its place gets the focus.
+  const focusActiveRow = () => {
+    const wanted = focus.current;
+    if (!wanted || !(wanted.isPending || document.activeElement === document.body)) return;
+    const row = list.current?.querySelector(`[data-index="${active}"]`);
+    const control =
+      row?.querySelector<HTMLElement>(`[data-control="${wanted.control}"]`) ??
+      row?.querySelector<HTMLElement>('[data-control]');
+    // A row is empty until its data has loaded. Meanwhile the list has the focus, so that the keys keep working.
+    (control ?? list.current)?.focus({ preventScroll: true });
+    // The wanted kind is kept even if this row lacks it, as a note lacks a checkbox.
+    focus.current = { control: wanted.control, isPending: !control };
+  };
   useLayoutEffect(() => {
-    if (!focus.current || !(focus.current.isPending || document.activeElement === document.body)) return;
-    const row = scroller.current?.querySelector(`[data-index="${active}"]`);
-    const sameControl = row?.querySelector<HTMLElement>(`[data-control="${focus.current.control}"]`);
-    (sameControl ?? row?.querySelector<HTMLElement>('[data-control]'))?.focus({ preventScroll: true });
+    focusActiveRow();
+    if (!focus.current?.isPending) return;
+    // A row that gets its data renders without this component.
+    const observer = new MutationObserver(focusActiveRow);
+    observer.observe(list.current as Element, { subtree: true, childList: true });
+    return () => observer.disconnect();
   });
 
   // When the rows are reordered, the focused one can keep the focus at another index, without a focus event.
@@ -108,6 +123,8 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
       onScroll={({ currentTarget }) => setFirstVisible(Math.floor(currentTarget.scrollTop / ROW_HEIGHT))}
     >
       <ul
+        ref={list}
+        tabIndex={-1}
         aria-label={label}
         style={{ height: `${rows.count * ROW_HEIGHT}px` }}
         onFocusIn={onFocusIn}

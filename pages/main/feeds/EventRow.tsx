@@ -30,7 +30,9 @@ export function EventRow({ occurrence, isActive, day }: Props) {
         tabIndex={isActive ? 0 : -1}
         title={`${title}\n${event.location}`.trim()}
       >
-        <span class="row-title">{title}</span>
+        <span class="row-title" dir="auto">
+          {title}
+        </span>
         {event.location && <span class="row-note">{event.location}</span>}
         {event.repeatRule && <Icon name="repeat" label={taskTexts().repeats} />}
         <span class="row-date">

@@ -14,6 +14,7 @@ export function FeedList() {
   const { feeds } = useWorkspace();
   const all = useCell(feeds.all);
   const failures = useCell(feeds.failures);
+  const cutIds = useCell(feeds.cutIds);
   const [isAdding, setIsAdding] = useState(false);
   const [feedToRemove, setFeedToRemove] = useState<Feed>();
   const t = texts();
@@ -25,6 +26,7 @@ export function FeedList() {
           return (
             <li key={feed.id} data-colour={feedColour(feed.id)}>
               <span class="feed-name">{feedName(feed)}</span>
+              {cutIds.includes(feed.id) && <span class="error-text">{t.cut}</span>}
               {failure && <span class="error-text">{t.notUpdated(failureText(failure))}</span>}
               <IconButton icon="close" label={t.removeNamed(feedName(feed))} onClick={() => setFeedToRemove(feed)} />
             </li>

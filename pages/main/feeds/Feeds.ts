@@ -6,12 +6,17 @@ import { parseFeed } from './parseFeed.ts';
 
 export type FeedFailure = DownloadFailure | 'notCalendar' | 'alreadyAdded' | 'notSaved';
 
+/** The wait after a failure of the network, which is often missing at login and on waking. */
+const NETWORK_RETRY_MS = 5 * 60_000;
+
 /** The subscribed calendars, and their downloads. */
 export class Feeds {
   /** Gets a new array whenever a feed's events change. */
   readonly all = new Cell<Feed[]>([]);
   /** Why a feed's last refresh failed, by its id. */
   readonly failures = new Cell<ReadonlyMap<number, FeedFailure>>(new Map());
+  /** The ids of the feeds whose repeats exceeded the budget. They aren't expanded again until their text changes. */
+  readonly cutIds = new Cell<readonly number[]>([]);
   /** When and in which zone each feed was last downloaded in this run, whether or not that succeeded. */
   readonly #attempts = new Map<string, { time: number; zone: string }>();
 
@@ -47,12 +52,17 @@ export class Feeds {
     await this.#reload();
   }
 
-  /** Downloads the feeds that haven't been tried in this run, for a day, or in the current zone. Never rejects. */
+  /**
+   * Downloads the feeds that haven't been tried in this run, in the current zone, or for a day (five minutes after a
+   * network failure). Never rejects.
+   */
   async refreshDue(): Promise<void> {
-    const due = this.all.value.filter(({ url }) => {
+    const due = this.all.value.filter(({ id, url }) => {
       const attempt = this.#attempts.get(url);
+      const failure = this.failures.value.get(id);
+      const interval = failure === 'unreachable' || failure === 'timeout' ? NETWORK_RETRY_MS : MS_PER_DAY;
       // The clock can also be set back.
-      return attempt?.zone !== currentZone() || Math.abs(now() - attempt.time) >= MS_PER_DAY;
+      return attempt?.zone !== currentZone() || Math.abs(now() - attempt.time) >= interval;
     });
     await Promise.all(due.map((feed) => this.#refresh(feed)));
   }
@@ -77,6 +87,7 @@ export class Feeds {
     const copy = copyOf(url, download.digest, download.text);
     if (!copy) return 'notCalendar';
     await this.call('replaceFeedCopy', id, copy);
+    this.cutIds.value = this.cutIds.value.filter((other) => other !== id);
     await this.#reload();
     return null;
   }

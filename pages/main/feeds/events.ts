@@ -1,10 +1,17 @@
-// The one place where a feed's events meet the library's repeat calculator.
-import { RecurrenceGenerator } from '#recurrence/index.ts';
+// All calls of the library's repeat calculator for the events of feeds.
+import { RecurrenceGenerator, RepeatUtils } from '#recurrence/index.ts';
 import { OVCalendar } from '#task/index.ts';
 import type { StoredEvent } from '../../../shell/messages.ts';
 import { calendarAt, dayAt, dayOfCalendar, MS_PER_DAY, midnightOf, taskDate } from '../dates/days.ts';
 import { seriesStart } from '../repeat/series.ts';
 import type { Workspace } from '../state/Workspace.ts';
+
+/** What one feed's repeats may cost in one query. The calculator limits each rule, but a feed can have thousands. */
+const MAX_EXPANSION_MS = 1500;
+const MAX_OCCURRENCES = 250_000;
+const SLOW_FEED_MS = 100;
+/** The largest value that RFC 5545 allows in BYSETPOS. */
+const MAX_SET_POSITION = 366;
 
 /** One date of a feed's event. */
 export interface Occurrence {
@@ -35,27 +42,55 @@ export async function eventsBetween(
     (lastDay + 2) * MS_PER_DAY,
     withContent,
   );
-  return expandEvents(events, firstDay, lastDay);
-}
-
-function expandEvents(events: readonly StoredEvent[], firstDay: number, lastDay: number): Occurrence[] {
   const [begin, end] = [midnightOf(firstDay), midnightOf(lastDay + 1) - 1];
-  return events
-    .flatMap((event) =>
-      event.timeZone === null ? allDayOccurrences(event, firstDay, end) : timedOccurrences(event, begin, end),
-    )
+  const expand = (event: StoredEvent, withRepeats: boolean) =>
+    event.timeZone === null
+      ? allDayOccurrences(event, withRepeats, firstDay, end)
+      : timedOccurrences(event, withRepeats, begin, end);
+
+  const { cutIds } = workspace.feeds;
+  const byFeed: Occurrence[][] = [];
+  for (const id of new Set(events.map(({ feedId }) => feedId))) {
+    const own = events.filter(({ feedId }) => feedId === id);
+    const started = performance.now();
+    const wasCut = cutIds.value.includes(id);
+    const withRepeats = wasCut ? null : expandWithinBudget(own, (event) => expand(event, true));
+    if (!withRepeats && !wasCut) cutIds.value = [...cutIds.value, id];
+    byFeed.push(withRepeats ?? own.flatMap((event) => expand(event, false)));
+    // Lets the page handle clicks between slow feeds.
+    if (performance.now() - started > SLOW_FEED_MS) await new Promise((resolve) => setTimeout(resolve));
+  }
+  return byFeed
+    .flat()
     .filter((occurrence) => occurrence.lastDay >= firstDay && occurrence.firstDay <= lastDay)
     .sort((a, b) => a.start - b.start || Number(b.isAllDay) - Number(a.isAllDay) || a.event.id - b.event.id);
 }
 
-function allDayOccurrences(event: StoredEvent, windowFirstDay: number, windowEnd: number): Occurrence[] {
+/** Null if the events take too long or have too many occurrences. */
+function expandWithinBudget(events: StoredEvent[], expand: (event: StoredEvent) => Occurrence[]): Occurrence[] | null {
+  const deadline = performance.now() + MAX_EXPANSION_MS;
+  const occurrences: Occurrence[] = [];
+  for (const event of events) {
+    occurrences.push(...expand(event));
+    if (event.repeatRule && (performance.now() > deadline || occurrences.length > MAX_OCCURRENCES)) return null;
+  }
+  return occurrences;
+}
+
+function allDayOccurrences(
+  event: StoredEvent,
+  withRepeats: boolean,
+  windowFirstDay: number,
+  windowEnd: number,
+): Occurrence[] {
   const startDay = event.start / MS_PER_DAY;
   const length = event.end / MS_PER_DAY - startDay;
-  const days = event.repeatRule
-    ? seriesDates(event, seriesStart(taskDate(startDay)), midnightOf(windowFirstDay - length + 1), windowEnd).map(
-        dayOfCalendar,
-      )
-    : [startDay];
+  const days =
+    withRepeats && event.repeatRule
+      ? seriesDates(event, seriesStart(taskDate(startDay)), midnightOf(windowFirstDay - length + 1), windowEnd).map(
+          dayOfCalendar,
+        )
+      : [startDay];
   // A rule can be due more than once a day.
   return [...new Set(days)].map((firstDay) => ({
     key: `event ${event.id} ${firstDay}`,
@@ -68,13 +103,19 @@ function allDayOccurrences(event: StoredEvent, windowFirstDay: number, windowEnd
   }));
 }
 
-function timedOccurrences(event: StoredEvent, windowBegin: number, windowEnd: number): Occurrence[] {
+function timedOccurrences(
+  event: StoredEvent,
+  withRepeats: boolean,
+  windowBegin: number,
+  windowEnd: number,
+): Occurrence[] {
   const length = event.end - event.start;
-  const starts = event.repeatRule
-    ? seriesDates(event, new OVCalendar(event.start, event.timeZone as string), windowBegin - length, windowEnd).map(
-        (date) => date.getTimeInMillis(),
-      )
-    : [event.start];
+  const starts =
+    withRepeats && event.repeatRule
+      ? seriesDates(event, new OVCalendar(event.start, event.timeZone as string), windowBegin - length, windowEnd).map(
+          (date) => date.getTimeInMillis(),
+        )
+      : [event.start];
   return starts.map((start) => ({
     key: `event ${event.id} ${start}`,
     event,
@@ -94,7 +135,7 @@ function seriesDates(event: StoredEvent, startDate: OVCalendar, begin: number, e
     calendarAt(day, 0, event.timeZone === null ? timeZoneId : timeZone),
   );
   const dates = RecurrenceGenerator.getInstance().occurrenceDatesOfRecurrentObject(
-    { repeatFlag: event.repeatRule, startDate, exDates, timeZoneId },
+    { repeatFlag: withoutMonthEndFallback(event.repeatRule as string, startDate), startDate, exDates, timeZoneId },
     new OVCalendar(begin),
     new OVCalendar(end),
     false,
@@ -104,4 +145,23 @@ function seriesDates(event: StoredEvent, startDate: OVCalendar, begin: number, e
   const isSkipped = exDates.some((date) => new OVCalendar(start, date.timeZoneId).dateInt === date.dateInt);
   const repeats = dates.filter((date) => date.getTimeInMillis() > start);
   return isSkipped ? repeats : [startDate, ...repeats];
+}
+
+/**
+ * In a month that lacks the rule's day, the calculator uses the month's last day. That suits tasks, but an event has no
+ * occurrence there (RFC 5545). Returns an equivalent rule that the calculator takes literally.
+ */
+function withoutMonthEndFallback(rule: string, start: OVCalendar): string {
+  const valuesOf = (key: string) => RepeatUtils.getStringFromRRule(key, rule).split(',');
+  const [[frequency], monthDays] = [valuesOf('FREQ'), valuesOf('BYMONTHDAY')];
+  if (frequency === 'YEARLY' && `${valuesOf('BYMONTH')}/${monthDays}` === '2/29') {
+    return rule.replace('BYMONTHDAY=29', 'BYYEARDAY=60');
+  }
+  const hasMonthDays = rule.includes('BYMONTHDAY=');
+  if (frequency !== 'MONTHLY' || rule.includes('BYSETPOS=') || (rule.includes('BYDAY=') && !hasMonthDays)) return rule;
+  if (!(hasMonthDays ? monthDays.map(Number) : [start.day]).some((day) => day >= 29)) return rule;
+  // BYSETPOS turns the fallback off. Listing every position keeps all of the month's occurrences.
+  const count = ['BYHOUR', 'BYMINUTE', 'BYSECOND'].reduce((all, key) => all * valuesOf(key).length, monthDays.length);
+  const positions = Array.from({ length: Math.min(count, MAX_SET_POSITION) }, (_, index) => index + 1);
+  return `${rule}${hasMonthDays ? '' : `;BYMONTHDAY=${start.day}`};BYSETPOS=${positions}`;
 }

@@ -4,18 +4,24 @@ import type { OVCalendar } from '#task/index.ts';
 import type { FeedEvent } from '../../../shell/messages.ts';
 import { dayOfCalendar, MS_PER_DAY } from '../dates/days.ts';
 
+/** Laying out a title of a megabyte takes seconds. */
+const MAX_LABEL_LENGTH = 500;
+
+const shorten = (text: string): string =>
+  text.length > MAX_LABEL_LENGTH ? `${text.slice(0, MAX_LABEL_LENGTH).toWellFormed()}…` : text;
+
 /** A feed's own name and its events as they are stored. Throws if the text isn't a complete calendar. */
 export function parseFeed(text: string): { name: string; events: FeedEvent[] } {
   const records = CalendarUtils.parseStringToCalendar(text);
   return {
-    name: records[0]?.calendarName.trim() ?? '',
+    name: shorten(records[0]?.calendarName.trim() ?? ''),
     events: withoutSuperseded(records).flatMap((record) =>
       record.repeatFirstDate ? eventOf(record, record.repeatFirstDate) : [],
     ),
   };
 }
 
-/** Of the records with the same UID and RECURRENCE-ID, keeps those with the highest sequence number. */
+/** Of the records with the same UID and RECURRENCE-ID, keeps those with the highest sequence number, one per start. */
 function withoutSuperseded(records: CalendarEvent[]): CalendarEvent[] {
   const keyOf = ({ uid, recurrenceId }: CalendarEvent) => `${recurrenceId ?? ''} ${uid}`;
   const latest = new Map<string, number>();
@@ -23,7 +29,14 @@ function withoutSuperseded(records: CalendarEvent[]): CalendarEvent[] {
     const key = keyOf(record);
     latest.set(key, Math.max(record.sequence, latest.get(key) ?? record.sequence));
   }
-  return records.filter((record) => !record.uid || record.sequence === latest.get(keyOf(record)));
+  const seen = new Set<string>();
+  return records.filter((record) => {
+    if (!record.uid) return true;
+    const keyWithStart = `${record.repeatFirstDate?.getTimeInMillis()} ${keyOf(record)}`;
+    if (record.sequence !== latest.get(keyOf(record)) || seen.has(keyWithStart)) return false;
+    seen.add(keyWithStart);
+    return true;
+  });
 }
 
 function eventOf(record: CalendarEvent, firstDate: OVCalendar): FeedEvent {
@@ -31,9 +44,9 @@ function eventOf(record: CalendarEvent, firstDate: OVCalendar): FeedEvent {
   const timeOf = (date: OVCalendar) => (isAllDay ? dayOfCalendar(date) * MS_PER_DAY : date.getTimeInMillis());
   const start = timeOf(firstDate);
   return {
-    title: record.title,
+    title: shorten(record.title),
     content: record.content ?? '',
-    location: record.location ?? '',
+    location: shorten(record.location ?? ''),
     start,
     end: dueEnd ? timeOf(dueEnd) : start + (isAllDay ? MS_PER_DAY : 0),
     // Not the record's `timeZone`, which is that of the whole feed.

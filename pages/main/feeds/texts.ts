@@ -19,6 +19,7 @@ export const texts = defineTexts({
     removeQuestion: (name: string) => `Remove “${name}”?`,
     removeWarning: 'Its events will no longer be shown here. The calendar itself isn’t changed.',
     notUpdated: (reason: string) => `Not updated. ${reason}`,
+    cut: 'Its repeats aren’t shown: there are too many.',
     failures: {
       badUrl: 'Enter a link that begins with https://, http:// or webcal://.',
       unreachable: 'The server can’t be reached. Check your connection.',
@@ -47,6 +48,7 @@ export const texts = defineTexts({
     removeQuestion: (name) => `移除“${name}”？`,
     removeWarning: '这里将不再显示它的日程。日历本身不受影响。',
     notUpdated: (reason) => `未能更新。${reason}`,
+    cut: '重复日程过多，未能显示。',
     failures: {
       badUrl: '请输入以 https://、http:// 或 webcal:// 开头的链接。',
       unreachable: '无法连接服务器，请检查网络。',

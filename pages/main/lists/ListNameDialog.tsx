@@ -2,6 +2,7 @@ import { useState } from 'preact/hooks';
 import type { List } from '../../../shell/messages.ts';
 import { Dialog } from '../components/Dialog.tsx';
 import { useWorkspace } from '../state/hooks.ts';
+import { focusAddTask } from '../tasks/AddTask.tsx';
 import { addList, renameList } from './actions.ts';
 import { texts } from './texts.ts';
 
@@ -16,6 +17,7 @@ export function ListNameDialog({ list, onClose }: { list?: List; onClose: () => 
       submitLabel={list ? t.rename : t.add}
       canSubmit={name.trim() !== ''}
       onSubmit={() => (list ? renameList(workspace, list.id, name) : addList(workspace, name))}
+      onSubmitted={list ? undefined : focusAddTask}
       onClose={onClose}
     >
       <label class="labelled">

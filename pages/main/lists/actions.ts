@@ -16,6 +16,7 @@ export async function renameList(workspace: Workspace, id: number, name: string)
 export async function deleteList(workspace: Workspace, id: number): Promise<void> {
   // A task whose move to another list hasn't been saved would otherwise be deleted with this one.
   await workspace.tasks.retryFailedWrites();
+  if (workspace.tasks.hasUnsavedMoveToOtherList(id)) throw new Error('A task’s move to another list is not saved.');
   await workspace.call('deleteList', id);
   workspace.tasks.removeWhere(({ listId }) => listId === id);
   workspace.showView(`list:${workspace.inbox.id}`);

@@ -1,5 +1,5 @@
-import type { Task, TaskDate } from '../../../shell/messages.ts';
-import { calendarAt, now } from '../dates/days.ts';
+import type { Task, TaskChanges, TaskDate } from '../../../shell/messages.ts';
+import { calendarAt, localDay, now, today } from '../dates/days.ts';
 
 const ALL_DAY_REMINDER_MINUTES = 9 * 60;
 
@@ -7,8 +7,17 @@ const ALL_DAY_REMINDER_MINUTES = 9 * 60;
 export const reminderTime = (date: TaskDate): number =>
   date.minutes === null ? calendarAt(date.day, ALL_DAY_REMINDER_MINUTES).getTimeInMillis() : date.instant;
 
-/** The reminder's state for a new date. A time that has already passed isn't announced: the user has just chosen it. */
-export function reminderFor(isOn: boolean, date: TaskDate | null): Task['reminder'] {
-  if (!isOn || !date) return 'off';
-  return reminderTime(date) > now() ? 'armed' : 'fired';
+/**
+ * The state of a task's reminder after an edit. It is armed again when it is switched on, gets a new time, or its task is
+ * reopened, but not for a time that has passed: the user has just chosen it. `isRepeat` says that completing a repeating
+ * task has set the new date. The user didn't choose that time, so it is armed if it is at least today.
+ */
+export function reminderAfter(before: Task, changes: TaskChanges, isRepeat = false): Task['reminder'] {
+  const { date, reminder, completedTime } = { ...before, ...changes };
+  if (reminder === 'off' || !date) return 'off';
+  const time = reminderTime(date);
+  const hasSameTime = before.reminder !== 'off' && before.date !== null && reminderTime(before.date) === time;
+  const isReopened = before.completedTime !== null && completedTime === null;
+  if (hasSameTime && !isReopened) return before.reminder;
+  return (isRepeat ? localDay(date) >= today() : time > now()) ? 'armed' : 'fired';
 }

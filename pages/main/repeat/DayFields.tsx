@@ -1,5 +1,5 @@
 // The parts of the repeat editor that choose the days.
-import { useState } from 'preact/hooks';
+import { useLayoutEffect, useState } from 'preact/hooks';
 import { DateInput } from '../components/DateInput.tsx';
 import { IconButton } from '../components/IconButton.tsx';
 import { onEnter } from '../components/keys.ts';
@@ -75,7 +75,7 @@ export function DayOfMonth({ repeat, onChange }: FieldProps) {
   );
 }
 
-/** What the rule does in months that are short or doubled, and whose working days it means. */
+/** Hints on short months, leap months and the source of the working days. */
 function dayHints(repeat: Repeat): (string | false)[] {
   const { kind, calendar, month, monthDay } = repeat;
   const t = texts();
@@ -138,6 +138,13 @@ function NthWeekday({ repeat, onChange }: FieldProps) {
 export function ChosenDates({ repeat: { dates }, onChange }: FieldProps) {
   const [typed, setTyped] = useState<{ day: number; isNew: boolean } | null>(null);
   const t = texts();
+  // Focusing the cleared input anew is the only way to move its caret from the year back to the first segment.
+  useLayoutEffect(() => {
+    const input = document.activeElement;
+    if (typed !== null || !(input instanceof HTMLInputElement) || input.type !== 'date') return;
+    input.blur();
+    input.focus();
+  }, [typed]);
   const type = (day: number | null) => {
     const others = dates.filter((date) => !(typed?.isNew && date === typed.day));
     const isNew = day !== null && !others.includes(day);

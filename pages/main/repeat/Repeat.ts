@@ -6,9 +6,10 @@ import { RepeatUtils } from '#recurrence/index.ts';
 import { CalendarWrapperUtils } from '#task/index.ts';
 import type { Task } from '../../../shell/messages.ts';
 import { calendarAt, fieldsOfDay } from '../dates/days.ts';
+import { REPEAT_FROM } from './repeatFrom.ts';
 
 export type Unit = 'day' | 'week' | 'month' | 'year';
-/** The name that a rule of the calendar begins with. */
+/** A calendar, identified by the prefix of its rule strings. */
 export type Calendar = typeof GREGORIAN | CalendarRuleName;
 export type Skip = keyof typeof SKIP_FLAGS;
 export type DayKind = 'date' | 'weekday' | 'firstWorkday' | 'lastWorkday';
@@ -64,11 +65,12 @@ const SKIPS = Object.keys(SKIP_FLAGS) as Skip[];
 
 export const hasUnit = (repeat: Repeat): repeat is Repeat & { kind: Unit } => repeat.kind in FREQUENCIES;
 
-/** The other calendars only step by months and years. */
+/** Only monthly and yearly rules can use a calendar other than the Gregorian one. */
 export const hasCalendar = ({ kind }: Repeat): boolean => kind === 'month' || kind === 'year';
 
-/** A repeat from completion takes its day from the completion. */
-export const hasDays = (repeat: Repeat): boolean => hasUnit(repeat) && repeat.kind !== 'day' && repeat.from !== '1';
+/** Whether the user picks the days. A repeat from completion uses the day of the completion instead. */
+export const hasDays = (repeat: Repeat): boolean =>
+  hasUnit(repeat) && repeat.kind !== 'day' && repeat.from !== REPEAT_FROM.completion;
 
 export const hasMonthDays = (repeat: Repeat): boolean =>
   hasDays(repeat) && repeat.kind === 'month' && repeat.calendar === GREGORIAN && repeat.dayKind === 'date';
@@ -91,11 +93,12 @@ export function skipsOf(repeat: Repeat): Skip[] {
   return hasFixedWeekday || kind === 'dates' ? ['none', 'holidays'] : SKIPS;
 }
 
-/** Chosen dates, the forgetting curve and working days of the month never catch up with today: "0" is the same as "2". */
+/** Chosen dates, the forgetting curve and working days of the month never skip missed dates, so they lack that choice. */
 export function startingPointsOf(repeat: Repeat): Repeat['from'][] {
-  // From its completion, the last chosen date could never be completed.
-  if (repeat.kind === 'dates') return ['2'];
-  return repeat.kind === 'curve' || isOnWorkday(repeat) ? ['2', '1'] : ['2', '0', '1'];
+  const { dueDate, completion, dueDateSkippingMissed: byDefault } = REPEAT_FROM;
+  // Counted from completion, a task on its last chosen date could never be completed.
+  if (repeat.kind === 'dates') return [byDefault];
+  return repeat.kind === 'curve' || isOnWorkday(repeat) ? [byDefault, completion] : [byDefault, dueDate, completion];
 }
 
 export function monthsOf(calendar: Calendar): number[] {
@@ -110,7 +113,7 @@ export function daysOfMonthOf({ kind, calendar, month }: Repeat): number[] {
 
 const numbersUpTo = (last: number) => Array.from({ length: last }, (_, index) => index + 1);
 
-/** Replaces the choices that the calculator wouldn't honour together with the others. */
+/** Resets the fields whose values the calculator doesn't support in this combination. */
 export function normalize(draft: Repeat): Repeat {
   const offered = <Value>(value: Value, values: Value[]) => (values.includes(value) ? value : values[0]);
   const repeat = { ...draft };
@@ -124,11 +127,11 @@ export function normalize(draft: Repeat): Repeat {
   return repeat;
 }
 
-/** The fields that put a rule on the given day, counted in the calendar. */
+/** Converts a day number to the calendar's month and day of the month. */
 export function inCalendar(calendar: Calendar, day: number): Pick<Repeat, 'calendar' | 'month' | 'monthDay'> {
   const rule = new OrvRRule(`${calendar}:FREQ=YEARLY`);
   rule.setYearRRule(calendarAt(day, 0, 'UTC'));
-  // Both are missing if the calendar doesn't reach the day.
+  // Both are missing if the day is outside the calendar's range.
   return { calendar, month: monthOfRule(rule) ?? 1, monthDay: rule.byMonthDay[0] ?? 1 };
 }
 
@@ -136,7 +139,7 @@ function monthOfRule({ calendarName, byMonth: [month] }: OrvRRule): number | und
   return calendarName === 'HEBCAL' && month === ADAR_I ? ADAR : month;
 }
 
-/** Every week, with the fields of all other kinds taken from the day as well. */
+/** The default repeat for a day: weekly. The fields of the other kinds are prefilled from that day too. */
 export function repeatOn(day: number, calendar: Calendar = GREGORIAN): Repeat {
   const { num: ordinal, wday } = RepeatUtils.createMonthWeekdayNum(calendarAt(day, 0, 'UTC'));
   return {
@@ -154,7 +157,7 @@ export function repeatOn(day: number, calendar: Calendar = GREGORIAN): Repeat {
     end: 'never',
     until: null,
     count: 10,
-    from: '2',
+    from: REPEAT_FROM.dueDateSkippingMissed,
   };
 }
 
@@ -173,7 +176,7 @@ export function toRule(repeat: Repeat): string {
   return rule.toOrvaneIcal();
 }
 
-/** The days are always spelled out. Taken from the task's date, the 31st would stay the 28th after February. */
+/** Always writes BYDAY or BYMONTHDAY. If the day came from the task's date, the 31st would stay the 28th after February. */
 function writeDays(repeat: Repeat, rule: OrvRRule): void {
   if (repeat.kind === 'year') rule.byMonth = [repeat.month];
   if (repeat.kind === 'week') {
@@ -227,7 +230,7 @@ function kindOf(rule: OrvRRule): Repeat['kind'] | undefined {
 
 function readDays(rule: OrvRRule): Partial<Repeat> {
   const { byDay, byMonthDay } = rule;
-  // These come first: moving the task adds a BYMONTHDAY to them, which the calculator ignores.
+  // The working-day flags are checked first: moving the task adds a BYMONTHDAY, which the calculator ignores.
   if (rule.isMonthFirstWorkDayRepeat) return { dayKind: 'firstWorkday' };
   if (rule.isMonthLastWorkDayRepeat) return { dayKind: 'lastWorkday' };
   if (byMonthDay.length > 0) return { monthDay: byMonthDay[0], ...(!rule.calendarName && { monthDays: byMonthDay }) };

@@ -8,6 +8,7 @@ import { formatDay } from '../dates/format.ts';
 import { useCell, useWorkspace } from '../state/hooks.ts';
 import { type FieldProps, NumberInput, optionsOf, Row } from './controls.tsx';
 import { ChosenDates, DayOfMonth, Weekdays } from './DayFields.tsx';
+import { isLunisolar } from './names.ts';
 import { MAX_COUNT, MAX_INTERVAL, type Plan, PREVIEW_LENGTH, planRepeat, type Schedule } from './plan.ts';
 import {
   hasCalendar,
@@ -20,6 +21,7 @@ import {
   startingPointsOf,
   usesOfficialDays,
 } from './Repeat.ts';
+import { REPEAT_FROM } from './repeatFrom.ts';
 import { describeRepeat } from './sentence.ts';
 import { texts } from './texts.ts';
 
@@ -38,7 +40,7 @@ export function RepeatDialog({ initial, date, onSave, onClose }: Props) {
   const start = date ?? taskDate(today);
   const repeat = normalize(draft);
   const plan = planRepeat(repeat, start);
-  // Month and day count in a calendar, so a new calendar takes them from the task's date again.
+  // Month and day depend on the calendar, so changing it converts them from the task's date again.
   const onChange = (changes: Partial<Repeat>) =>
     setDraft({ ...draft, ...changes, ...(changes.calendar && inCalendar(changes.calendar, start.day)) });
   const fields = { repeat, onChange };
@@ -71,6 +73,8 @@ export function RepeatDialog({ initial, date, onSave, onClose }: Props) {
 
 function FrequencyFields({ repeat, onChange }: FieldProps) {
   const t = texts();
+  // A rule with a chosen day has this hint below that day.
+  const needsLeapMonthHint = repeat.kind === 'year' && isLunisolar(repeat.calendar) && !hasDays(repeat);
   return (
     <>
       <Row label={t.frequency} hints={[repeat.kind === 'curve' && t.curveDays]}>
@@ -93,7 +97,7 @@ function FrequencyFields({ repeat, onChange }: FieldProps) {
         )}
       </Row>
       {hasCalendar(repeat) && (
-        <Row label={t.calendar}>
+        <Row label={t.calendar} hints={[needsLeapMonthHint && t.leapMonths]}>
           {(id) => (
             <Select
               id={id}
@@ -129,7 +133,9 @@ function SkipField({ repeat, onChange }: FieldProps) {
 function StartAndEndFields({ repeat, onChange }: FieldProps) {
   const t = texts();
   const points = startingPointsOf(repeat);
-  const names = points.includes('0') ? t.startingPoints : { ...t.startingPoints, 2: t.dueDate };
+  const names = points.includes(REPEAT_FROM.dueDate)
+    ? t.startingPoints
+    : { ...t.startingPoints, [REPEAT_FROM.dueDateSkippingMissed]: t.dueDate };
   return (
     <>
       <Row label={t.from}>
@@ -178,7 +184,7 @@ function Summary({ repeat, plan: { schedule, preview }, date }: { repeat: Repeat
         ))}
       </ol>
       {preview.length < PREVIEW_LENGTH && <p class="repeat-hint">{t.thenEnds}</p>}
-      {preview.length > 1 && repeat.from === '1' && <p class="repeat-hint">{t.ifOnTime}</p>}
+      {preview.length > 1 && repeat.from === REPEAT_FROM.completion && <p class="repeat-hint">{t.ifOnTime}</p>}
       {date && date.day !== schedule.date.day && (
         <p class="repeat-hint">{t.moves(format(date), format(schedule.date))}</p>
       )}

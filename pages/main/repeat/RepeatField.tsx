@@ -1,7 +1,7 @@
 import { useMemo, useRef, useState } from 'preact/hooks';
-import type { Task } from '../../../shell/messages.ts';
+import type { Task, TaskDate } from '../../../shell/messages.ts';
 import { IconButton } from '../components/IconButton.tsx';
-import { taskDate } from '../dates/days.ts';
+import { localDay, taskDate } from '../dates/days.ts';
 import { formatTaskDate } from '../dates/format.ts';
 import { useCell, useWorkspace } from '../state/hooks.ts';
 import { Property } from '../tasks/Property.tsx';
@@ -10,6 +10,7 @@ import { planRepeat, type Schedule, upcomingDates } from './plan.ts';
 import { PRESETS, presetOf, presetOn } from './presets.ts';
 import { fromRule, repeatOn, usesOfficialDays } from './Repeat.ts';
 import { RepeatDialog } from './RepeatDialog.tsx';
+import { REPEAT_FROM } from './repeatFrom.ts';
 import { describeRepeat } from './sentence.ts';
 import { texts } from './texts.ts';
 
@@ -38,7 +39,11 @@ function choicesFor(schedule: Schedule): Choice[] {
   const repeat = repeatOf(schedule);
   const ownPreset = repeat && presetOf(repeat);
   const choices: Choice[] = [
-    { key: 'never', text: t.never, schedule: { ...schedule, repeatRule: null, repeatFrom: '2' } },
+    {
+      key: 'never',
+      text: t.never,
+      schedule: { ...schedule, repeatRule: null, repeatFrom: REPEAT_FROM.dueDateSkippingMissed },
+    },
   ];
   for (const preset of PRESETS) {
     const plan = preset === ownPreset ? { schedule } : planRepeat(presetOn(preset, schedule.date.day), schedule.date);
@@ -77,20 +82,18 @@ export function RepeatField({ task }: { task: Task }) {
             choices={choices}
             value={(choices.find(isCurrent) ?? choices[0]).key}
             sentence={sentence}
-            onChoose={(choice) => setSchedule(workspace, task, choice.schedule)}
+            onChoose={(choice) => setSchedule(workspace, task.id, choice.schedule)}
             onCustom={() => setIsEditing(true)}
           />
           {task.repeatRule !== null && <IconButton icon="edit" label={t.editRule} onClick={() => setIsEditing(true)} />}
           {isOpenRepeat && !upcoming && <p class="property-hint error-text">{t.noNextDate}</p>}
-          {isOpenRepeat && upcoming && (
-            <p class="property-hint">{upcoming[1] ? t.next(formatTaskDate(upcoming[1], today)) : t.lastTime}</p>
-          )}
+          {isOpenRepeat && upcoming && <p class="property-hint">{describeNext(schedule, upcoming[1], today)}</p>}
           {repeat && usesOfficialDays(repeat) && <p class="property-hint">{t.officialDays}</p>}
           {isEditing && (
             <RepeatDialog
               initial={repeat ?? repeatOn(schedule.date.day)}
               date={task.date}
-              onSave={(planned) => setSchedule(workspace, task, planned)}
+              onSave={(planned) => setSchedule(workspace, task.id, planned)}
               onClose={() => setIsEditing(false)}
             />
           )}
@@ -98,6 +101,14 @@ export function RepeatField({ task }: { task: Task }) {
       )}
     </Property>
   );
+}
+
+function describeNext({ repeatFrom, date }: Schedule, next: TaskDate | undefined, today: number): string {
+  const t = texts();
+  if (!next) return t.lastTime;
+  const text = t.next(formatTaskDate(next, today));
+  if (repeatFrom !== REPEAT_FROM.completion) return text;
+  return localDay(date) > today ? t.ifCompletedOnItsDay(text) : t.ifCompletedToday(text);
 }
 
 interface SelectProps {

@@ -44,6 +44,6 @@ export function monthName(calendar: Calendar, month: number): string {
 
 /** "15", "Day 15", "15日" or "十五". */
 export function dayName(calendar: Calendar, day: number): string {
-  if (locale.language === 'en') return isLunisolar(calendar) ? `Day ${day}` : String(day);
-  return isLunisolar(calendar) ? chineseLunarNames(1, day)[2] : `${day}日`;
+  if (locale.language === 'zh') return isLunisolar(calendar) ? chineseLunarNames(1, day)[2] : `${day}日`;
+  return isLunisolar(calendar) ? `Day ${day}` : String(day);
 }

@@ -2,6 +2,7 @@
 import type { Task, TaskDate } from '../../../shell/messages.ts';
 import { fieldsOfDay, now, onDay, today } from '../dates/days.ts';
 import { hasMonthDays, type Repeat, toRule } from './Repeat.ts';
+import { REPEAT_FROM } from './repeatFrom.ts';
 import { advanceRepeat, firstDayOfRule, type RepeatingTask } from './series.ts';
 
 export const MAX_INTERVAL = 999;
@@ -27,7 +28,7 @@ export function planRepeat(repeat: Repeat, date: TaskDate): Plan | Problem {
   if (day === null) return 'noDates';
   if (repeat.end === 'until' && repeat.until !== null && repeat.until < day) return 'endsBeforeStart';
   const schedule = { repeatRule: toRule(repeat), repeatFrom: repeat.from, date: onDay(date, day) };
-  // With an end, a calculation that fails looks like a series that is over.
+  // With COUNT or UNTIL, a failed calculation looks like the end of the series, so the rule is also tried without them.
   const endless = { ...schedule, repeatRule: toRule({ ...repeat, end: 'never' }) };
   const preview = upcomingDates(endless, PREVIEW_LENGTH) && upcomingDates(schedule, PREVIEW_LENGTH);
   return preview ? { schedule, preview } : 'noDates';
@@ -37,7 +38,7 @@ function findIncompleteField(repeat: Repeat): Problem | undefined {
   const { kind, end } = repeat;
   const isUpTo = (max: number, value: number) => Number.isInteger(value) && value >= 1 && value <= max;
   if (!isUpTo(MAX_INTERVAL, repeat.interval)) return 'interval';
-  if (kind === 'week' && repeat.from !== '1' && repeat.weekdays.length === 0) return 'noDays';
+  if (kind === 'week' && repeat.from !== REPEAT_FROM.completion && repeat.weekdays.length === 0) return 'noDays';
   if (hasMonthDays(repeat) && repeat.monthDays.length === 0) return 'noDays';
   if (kind === 'dates' && repeat.dates.length === 0) return 'noDays';
   if (end === 'count' && !isUpTo(MAX_COUNT, repeat.count)) return 'count';
@@ -45,25 +46,25 @@ function findIncompleteField(repeat: Repeat): Problem | undefined {
   return undefined;
 }
 
-/** The task keeps its day if the rule has it. Otherwise it moves to a day of the rule, from which the interval counts. */
+/** The series' first date: the task's own if it matches the rule, otherwise a matching one. The interval counts from it. */
 function firstDay(repeat: Repeat, day: number): number | null {
-  if (repeat.kind === 'curve' || repeat.from === '1') return day;
+  if (repeat.kind === 'curve' || repeat.from === REPEAT_FROM.completion) return day;
   const rule = toRule({ ...repeat, interval: 1, end: 'never' });
   if (repeat.kind === 'dates') return firstDayOfRule(rule, repeat.dates[0]);
-  // A day that is merely skipped gives way to the next one.
+  // If the day matches but is skipped, such as a holiday, take the next matching day.
   const unskipped = toRule({ ...repeat, interval: 1, end: 'never', skip: 'none' });
   if (firstDayOfRule(unskipped, day) === day) return firstDayOfRule(rule, day);
-  // Correcting a birthday or a pay day to an earlier one mustn't miss the coming occurrence.
+  // Search from before the task's date, so that changing a birthday or pay day to an earlier day finds the coming one.
   const daysBack = { day: 0, week: 0, month: fieldsOfDay(day).day - 1, year: 365 }[repeat.kind];
   return firstDayOfRule(rule, Math.max(day - daysBack, today()));
 }
 
 /**
- * The task's date and those that it gets when it is completed again and again, each time on its date or, if that has
- * passed, now. Null if one of the completions would fail.
+ * The task's date and the following ones, found by simulating completions: each on its date or, if that has passed,
+ * now. Null if one of the completions would fail.
  */
 export function upcomingDates(schedule: Schedule, length: number): TaskDate[] | null {
-  let task: RepeatingTask & Schedule = { ...schedule, reminder: 'off', items: [] };
+  let task: RepeatingTask & Schedule = { ...schedule, items: [] };
   const dates = [task.date];
   while (dates.length < length) {
     const next = advanceRepeat(task, Math.max(task.date.instant, now()));

@@ -1,4 +1,5 @@
 import { GREGORIAN, LAST, type Repeat, repeatOn, toRule } from './Repeat.ts';
+import { REPEAT_FROM } from './repeatFrom.ts';
 
 const MONDAY_TO_FRIDAY = [1, 2, 3, 4, 5];
 
@@ -23,9 +24,9 @@ export function presetOn(preset: Preset, day: number): Repeat {
   return { ...repeatOn(day, changes.calendar), ...changes };
 }
 
-/** The preset that gives this repeat on some day: "every month on the 31st" is one in February too. */
+/** The preset that matches the repeat, whatever the task's date: "monthly on the 31st" matches in February too. */
 export function presetOf(repeat: Repeat): Preset | undefined {
-  if (repeat.from !== '2' || repeat.monthDay === LAST) return undefined;
+  if (repeat.from !== REPEAT_FROM.dueDateSkippingMissed || repeat.monthDay === LAST) return undefined;
   const plain: Repeat = {
     ...repeat,
     interval: 1,

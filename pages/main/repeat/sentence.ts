@@ -3,12 +3,13 @@ import { formatDay } from '../dates/format.ts';
 import { countOf, locale } from '../locale.ts';
 import { dayName, isLunisolar, monthName, weekdayName } from './names.ts';
 import { GREGORIAN, hasDays, hasMonthDays, LAST, type Repeat, type Unit, weekdaysInOrder } from './Repeat.ts';
+import { REPEAT_FROM } from './repeatFrom.ts';
 import { texts } from './texts.ts';
 
 const MAX_DATES_LISTED = 3;
 
 /** Describes a normalized repeat. */
-export const describeRepeat = (repeat: Repeat): string => (locale.language === 'zh' ? chinese : english)(repeat);
+export const describeRepeat = (repeat: Repeat): string => ({ en: english, zh: chinese })[locale.language](repeat);
 
 const formatDate = (day: number) => formatDay(day, { dateStyle: 'medium' });
 const list = (items: string[]) => new Intl.ListFormat(locale.language).format(items);
@@ -36,7 +37,11 @@ function english(repeat: Repeat): string {
   const clauses = [
     englishPattern(repeat),
     !isEveryWorkday(repeat) && skips[repeat.skip],
-    { 0: 'including missed dates', 1: 'counted from completion', 2: '' }[repeat.from],
+    {
+      [REPEAT_FROM.dueDate]: 'including missed dates',
+      [REPEAT_FROM.completion]: 'counted from completion',
+      [REPEAT_FROM.dueDateSkippingMissed]: '',
+    }[repeat.from],
     end === 'until' && until !== null && `until ${formatDate(until)}`,
     end === 'count' && `${countOf(count, 'time')} left`,
   ];
@@ -97,7 +102,11 @@ function chinese(repeat: Repeat): string {
   const clauses = [
     chinesePattern(repeat),
     !isEveryWorkday(repeat) && skips[repeat.skip],
-    { 0: '补做错过的日期', 1: '从完成日算起', 2: '' }[repeat.from],
+    {
+      [REPEAT_FROM.dueDate]: '补做错过的日期',
+      [REPEAT_FROM.completion]: '从完成日算起',
+      [REPEAT_FROM.dueDateSkippingMissed]: '',
+    }[repeat.from],
     end === 'until' && until !== null && `直到${formatDate(until)}`,
     end === 'count' && `还剩${count}次`,
   ];
@@ -109,7 +118,7 @@ function chinesePattern(repeat: Repeat): string {
   if (kind === 'curve') return '按遗忘曲线';
   if (kind === 'dates') {
     if (dates.length <= MAX_DATES_LISTED) return `在${list(dates.map(formatDate))}`;
-    return `在${dates.length}个选定日期，直到${formatDate(dates[dates.length - 1])}`;
+    return `共 ${dates.length} 个选定日期，至 ${formatDate(dates[dates.length - 1])}`;
   }
   if (isEveryWeekday(repeat)) return '每周一至周五';
   if (isEveryWorkday(repeat)) return '每个法定工作日';

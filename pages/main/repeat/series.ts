@@ -1,4 +1,4 @@
-// The one place where a stored task meets the library's repeat calculator.
+// All calls of the library's repeat calculator for stored tasks.
 import { OrvRRule } from '#core/date/recurrence/index.ts';
 import { HolidayRRules } from '#holiday/index.ts';
 import { RecurrenceGenerator, RepeatUtils } from '#recurrence/index.ts';
@@ -14,13 +14,13 @@ import {
   onDay,
   taskDate,
 } from '../dates/days.ts';
-import { reminderFor } from '../reminders/schedule.ts';
+import { REPEAT_FROM } from './repeatFrom.ts';
 
 const NOON = 12 * 60;
 
 /**
  * The start to hand to the calculator, in the task's zone. The calculator repeats the start's time of day, so if the
- * clocks skip the task's own time on this day, noon stands in. `occurrenceAt` puts the task's time back.
+ * task's time falls in a DST gap on this day, noon is used instead. `occurrenceAt` restores the task's time.
  */
 export function seriesStart(date: TaskDate): OVCalendar {
   const minutes = date.minutes ?? 0;
@@ -31,7 +31,7 @@ export function seriesStart(date: TaskDate): OVCalendar {
 
 /** Turns a date that the calculator returned for `start` into a task date with the time of day of `date`. */
 function occurrenceAt(date: TaskDate, start: OVCalendar, occurrence: OVCalendar): TaskDate {
-  // Where the clocks skip from 23:00 to midnight, a time in that hour comes back on the next day.
+  // A time in a DST gap from 23:00 to midnight is returned on the next day.
   const hasCrossedMidnight = minutesOfCalendar(occurrence) < minutesOfCalendar(start);
   return onDay(date, dayOfCalendar(occurrence) - Number(hasCrossedMidnight));
 }
@@ -72,7 +72,7 @@ function firstDateAfter(
 }
 
 /** The fields of a task that its series depends on, or that a repetition changes. */
-export type RepeatingTask = Pick<Task, 'repeatRule' | 'repeatFrom' | 'date' | 'reminder' | 'items'>;
+export type RepeatingTask = Pick<Task, 'repeatRule' | 'repeatFrom' | 'date' | 'items'>;
 
 /**
  * What completing a task at the given instant changes. "ended": it has no further date and is simply completed.
@@ -101,7 +101,6 @@ export function advanceRepeat(
   return {
     date,
     repeatRule: afterOneRepetition(repeatFlag),
-    reminder: reminderFor(task.reminder !== 'off', date),
     items: task.items.map(({ title, date }) => ({ title, isChecked: false, date: date && taskDate(date.day + shift) })),
   };
 }
@@ -109,10 +108,10 @@ export function advanceRepeat(
 /** The instants after its stored date at which a task is due between `begin` and `end`, both included. */
 export function repeatsBetween({ date, repeatRule, repeatFrom }: TaskSeries, begin: number, end: number): number[] {
   // When it is due next depends on a completion that hasn't happened yet.
-  if (repeatFrom === '1') return [];
+  if (repeatFrom === REPEAT_FROM.completion) return [];
   const start = seriesStart(date);
   const minutes = date.minutes ?? 0;
-  // Noon, where it stands in for the task's time, is up to half a day away from it.
+  // If the start was moved to noon because of a DST gap, the results are up to half a day off the task's time.
   const margin = minutesOfCalendar(start) === minutes ? 0 : MS_PER_DAY / 2;
   const occurrences = RecurrenceGenerator.getInstance().occurrenceDatesOfRRule(
     repeatRule,
@@ -124,7 +123,7 @@ export function repeatsBetween({ date, repeatRule, repeatFrom }: TaskSeries, beg
     start.timeZoneId,
     repeatsInLeapMonth(repeatRule),
   );
-  // Nearly all already have the task's time, and a month can have tens of thousands.
+  // Fast path: a month can have tens of thousands of occurrences, and nearly all already have the task's time.
   const instantOf = (occurrence: OVCalendar) =>
     minutesOfCalendar(occurrence) === minutes
       ? occurrence.getTimeInMillis()
@@ -140,11 +139,15 @@ function afterOneRepetition(rule: string): string {
   return cycle >= 0 ? RepeatUtils.setCycleCount(counted, cycle + 1) : counted;
 }
 
-/** The rule after the user has moved the task: "every Monday" moved to a Friday becomes "every Friday". */
+/**
+ * The rule after the user has moved the task: "every Monday" moved to a Friday becomes "every Friday". The rule stays if
+ * it has several days of the month, or if the new date matches it, as 28 February matches "the 31st".
+ */
 export function ruleForNewDate(rule: string, date: TaskDate): string {
   try {
     const start = seriesStart(date);
     const parsed = new OrvRRule(rule);
+    if (parsed.byMonthDay.length > 1 || matchesDaysOf(parsed, date.day)) return rule;
     RepeatUtils.updateRRuleWhenDateChanged(parsed, start, start.timeZoneId);
     return parsed.toOrvaneIcal();
   } catch (error) {
@@ -154,10 +157,18 @@ export function ruleForNewDate(rule: string, date: TaskDate): string {
   }
 }
 
-/** The first day of a rule from `day` on, or null. The rule must spell out its days and have neither interval nor end. */
+/** Whether the rule's BYDAY or BYMONTHDAY selects the day, regardless of its interval, end and skips. */
+function matchesDaysOf(rule: OrvRRule, day: number): boolean {
+  if (rule.byDay.length + rule.byMonthDay.length === 0) return false;
+  const endless = Object.assign(rule.deepCopy(), { interval: 1, count: 0, until: null });
+  // Unlike `toOrvaneIcal`, this leaves out the skips.
+  return firstDayOfRule(endless.toIcal(), day) === day;
+}
+
+/** The first day of a rule from `day` on, or null. The rule must list its days and have neither interval nor end. */
 export function firstDayOfRule(rule: string, day: number): number | null {
-  // A monthly lunar rule begins in the month after its start, and a leap month is reached only from the month before.
+  // Start two months early: a lunar rule has no date in its start month, and finds a leap month only from the one before.
   const start = calendarAt(day - 62, 0, 'UTC');
-  const first = firstDateAfter(start, rule, '0', { notBefore: calendarAt(day, 0, 'UTC') });
+  const first = firstDateAfter(start, rule, REPEAT_FROM.dueDate, { notBefore: calendarAt(day, 0, 'UTC') });
   return first ? dayOfCalendar(first) : null;
 }

@@ -2,6 +2,7 @@ import { LAST_OFFICIAL_YEAR } from '../host/index.ts';
 import { defineTexts } from '../locale.ts';
 import { MAX_COUNT, MAX_INTERVAL } from './plan.ts';
 import { LAST, type Unit } from './Repeat.ts';
+import { REPEAT_FROM } from './repeatFrom.ts';
 
 export const texts = defineTexts({
   en: {
@@ -21,6 +22,8 @@ export const texts = defineTexts({
     editRule: 'Edit rule',
     pressEnter: 'Press Enter to set up the rule.',
     next: (date: string) => `Next: ${date}`,
+    ifCompletedOnItsDay: (next: string) => `${next}, if completed on its day`,
+    ifCompletedToday: (next: string) => `${next}, if completed today`,
     lastTime: 'This is the last time.',
     noNextDate: 'The rule has no date after this one, so the task can’t be completed.',
     editorTitle: 'Custom repeat',
@@ -94,7 +97,11 @@ export const texts = defineTexts({
     },
     officialDays: `Uses China’s official days, known through ${LAST_OFFICIAL_YEAR}.`,
     from: 'Count from',
-    startingPoints: { 2: 'Due date, skipping missed dates', 0: 'Due date, including missed dates', 1: 'Completion' },
+    startingPoints: {
+      [REPEAT_FROM.dueDateSkippingMissed]: 'Due date, skipping missed dates',
+      [REPEAT_FROM.dueDate]: 'Due date, including missed dates',
+      [REPEAT_FROM.completion]: 'Completion',
+    },
     dueDate: 'Due date',
     ends: 'Ends',
     endKinds: { never: 'Never', until: 'On a date', count: 'After a number of times' },
@@ -130,6 +137,8 @@ export const texts = defineTexts({
     editRule: '编辑规则',
     pressEnter: '按回车键设置规则。',
     next: (date) => `下一次：${date}`,
+    ifCompletedOnItsDay: (next) => `${next}（以按时完成计算）`,
+    ifCompletedToday: (next) => `${next}（以今天完成计算）`,
     lastTime: '这是最后一次。',
     noNextDate: '规则算不出下一个日期，任务将无法完成。',
     editorTitle: '自定义重复',
@@ -191,7 +200,11 @@ export const texts = defineTexts({
     },
     officialDays: `按中国法定节假日和调休计算，已收录至${LAST_OFFICIAL_YEAR}年。`,
     from: '起算日',
-    startingPoints: { 2: '到期日，跳过错过的日期', 0: '到期日，补做错过的日期', 1: '完成日' },
+    startingPoints: {
+      [REPEAT_FROM.dueDateSkippingMissed]: '到期日，跳过错过的日期',
+      [REPEAT_FROM.dueDate]: '到期日，补做错过的日期',
+      [REPEAT_FROM.completion]: '完成日',
+    },
     dueDate: '到期日',
     ends: '结束',
     endKinds: { never: '永不结束', until: '按日期结束', count: '按次数结束' },

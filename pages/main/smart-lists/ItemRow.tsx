@@ -39,8 +39,12 @@ export function ItemRow({ taskId, position, isActive }: Props) {
         tabIndex={tabIndex}
         onClick={() => (workspace.selectedTaskId.value = taskId)}
       >
-        <span class="row-title">{titleOf(item)}</span>
-        <span class="row-note">{titleOf(task)}</span>
+        <span class="row-title" dir="auto">
+          {titleOf(item)}
+        </span>
+        <span class="row-note" dir="auto">
+          {titleOf(task)}
+        </span>
         {item.date && <RowDate date={item.date} isDue={!item.isChecked} />}
       </button>
     </div>

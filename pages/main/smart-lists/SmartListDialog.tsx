@@ -5,6 +5,7 @@ import { Icon } from '../components/Icon.tsx';
 import { Select } from '../components/Select.tsx';
 import { texts as listTexts } from '../lists/texts.ts';
 import { useWorkspace } from '../state/hooks.ts';
+import { focusAddTask } from '../tasks/AddTask.tsx';
 import { addSmartList, updateSmartList } from './actions.ts';
 import { ConditionFields } from './ConditionFields.tsx';
 import {
@@ -39,6 +40,7 @@ export function SmartListDialog({ smartList, onClose }: { smartList?: SmartList;
       submitLabel={smartList ? t.save : listTexts().add}
       canSubmit={name.trim() !== '' && rule !== null}
       onSubmit={save}
+      onSubmitted={smartList ? undefined : focusAddTask}
       onClose={onClose}
     >
       <label class="labelled">

@@ -58,7 +58,7 @@ function Matches({ name, filter }: { name: string; filter: Filter }) {
   const tasksAndItems = useQuery(async () => {
     const { tasks, items } = await selectTasksAndItems(workspace, filter);
     return preloadFirstRows(workspace, [...taskSections(tasks), itemSection(items)]);
-  }, [filter]);
+  }, [filter, useCell(workspace.textRevision)]);
   // Asked for separately, so that the tasks don't wait for the events and editing a task doesn't expand them again.
   const eventInputs = [filter, useCell(workspace.feeds.all), useCell(workspace.today), currentZone()];
   const events = useAnswer(() => selectEvents(workspace, filter), eventInputs);

@@ -76,6 +76,11 @@ export class TaskCache {
     return true;
   }
 
+  /** Whether a task's move to a list other than this one hasn't been saved yet. */
+  hasUnsavedMoveToOtherList(listId: number): boolean {
+    return [...this.#unconfirmed.values()].some((changes) => (changes.listId ?? listId) !== listId);
+  }
+
   async retryFailedWrites(): Promise<void> {
     await Promise.all([...this.#failed].map((id) => this.edit(id, {})));
   }

@@ -12,7 +12,8 @@ export interface Message {
   isError?: boolean;
 }
 
-/** Typing can change what a smart list selects, but queries wait for a pause of this length. */
+/** Only smart lists depend on these fields. Every key press saves one, so their queries wait for a pause. */
+const TYPED_FIELDS: string[] = ['title', 'content', 'tags', 'items'] satisfies (keyof TaskChanges)[];
 const TYPING_PAUSE_MS = 400;
 
 /** The state that the features share, and their connection to the store. It has no DOM, so tests can drive it. */
@@ -26,8 +27,12 @@ export class Workspace {
   readonly feeds: Feeds;
   /** Changes whenever a query may have a new answer: after a commit, at midnight and in a new time zone. */
   readonly revision = new Cell(0);
+  /** Changes instead of `revision` after edits of titles, texts, tags and items, once the typing has paused. */
+  readonly textRevision = new Cell(0);
   /** In days since 1970-01-01. */
   readonly today = new Cell(0);
+  /** Changes every few seconds, for components that compare something with the current time. */
+  readonly clockTicks = new Cell(0);
   readonly selectedTaskId = new Cell<number | null>(null);
   /** The task that the latest saved edit has completed, if any. */
   readonly justCompletedId = new Cell<number | null>(null);
@@ -105,8 +110,8 @@ export class Workspace {
     this.justCompletedId.value = changes.completedTime ? id : null;
     if (changes.tags) void this.loadTags();
     clearTimeout(this.#typingTimer);
-    const isTyping = Object.keys(changes).every((field) => field === 'title' || field === 'content');
-    if (isTyping) this.#typingTimer = setTimeout(() => this.invalidate(), TYPING_PAUSE_MS);
+    const isTyping = Object.keys(changes).every((field) => TYPED_FIELDS.includes(field));
+    if (isTyping) this.#typingTimer = setTimeout(() => this.textRevision.value++, TYPING_PAUSE_MS);
     else this.invalidate();
   }
 }

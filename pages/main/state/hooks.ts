@@ -1,5 +1,5 @@
 import { createContext } from 'preact';
-import { useContext, useLayoutEffect, useReducer, useState } from 'preact/hooks';
+import { useContext, useLayoutEffect, useReducer, useRef, useState } from 'preact/hooks';
 import type { Task } from '../../../shell/messages.ts';
 import type { Cell } from './Cell.ts';
 import { reportLoadFailure } from './failures.ts';
@@ -32,7 +32,8 @@ export function useTask(id: number | null): Task | undefined {
 
 /**
  * Runs `query` now, when an input changes and whenever the workspace is invalidated. Returns the latest answer, which
- * is undefined at first. An answer is dropped if a later run has started in the meantime.
+ * is undefined at first. Only one run is in flight, so that queries don't pile up ahead of the user's writes. If an
+ * input changes during a run, its answer is dropped and the query runs again.
  */
 export function useQuery<Answer>(query: () => Promise<Answer>, inputs: readonly unknown[]): Answer | undefined {
   return useAnswer(query, [useCell(useWorkspace().revision), ...inputs]);
@@ -42,12 +43,18 @@ export function useQuery<Answer>(query: () => Promise<Answer>, inputs: readonly 
 export function useAnswer<Answer>(query: () => Promise<Answer>, inputs: readonly unknown[]): Answer | undefined {
   const workspace = useWorkspace();
   const [answer, setAnswer] = useState<Answer>();
+  const previousRun = useRef<Promise<void>>(Promise.resolve());
   useLayoutEffect(() => {
     let isLatest = true;
-    query().then(
-      (result) => isLatest && setAnswer(result),
-      (error) => isLatest && reportLoadFailure(workspace, error),
-    );
+    previousRun.current = previousRun.current.then(async () => {
+      if (!isLatest) return;
+      try {
+        const result = await query();
+        if (isLatest) setAnswer(result);
+      } catch (error) {
+        if (isLatest) reportLoadFailure(workspace, error);
+      }
+    });
     return () => {
       isLatest = false;
     };

@@ -6,6 +6,8 @@ import { useSelection, useWorkspace } from '../state/hooks.ts';
 import { addTask } from './actions.ts';
 import { texts } from './texts.ts';
 
+export const focusAddTask = () => document.querySelector<HTMLElement>('.add-task input')?.focus();
+
 /** The box for a new task. Its text is kept as a preference, so it survives a change of view and a restart. */
 export function AddTask({ defaults, onAdded }: { defaults: () => TaskChanges; onAdded: (task: Task) => void }) {
   const workspace = useWorkspace();
@@ -31,6 +33,7 @@ export function AddTask({ defaults, onAdded }: { defaults: () => TaskChanges; on
         aria-label={texts().addTask}
         placeholder={texts().addTask}
         autocomplete="off"
+        dir="auto"
         value={draft}
         onInput={({ currentTarget }) => setDraft(currentTarget.value)}
         onKeyDown={onEnter(submit)}

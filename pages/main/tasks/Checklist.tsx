@@ -1,4 +1,4 @@
-import { useRef } from 'preact/hooks';
+import { useMemo, useRef } from 'preact/hooks';
 import type { Item, Task } from '../../../shell/messages.ts';
 import { DateInput } from '../components/DateInput.tsx';
 import { Icon } from '../components/Icon.tsx';
@@ -6,13 +6,15 @@ import { IconButton } from '../components/IconButton.tsx';
 import { isComposing } from '../components/keys.ts';
 import { toSingleLine } from '../components/singleLine.ts';
 import { taskDate } from '../dates/days.ts';
-import { useWorkspace } from '../state/hooks.ts';
-import { editItem, removeItem } from './actions.ts';
+import { useCell, useWorkspace } from '../state/hooks.ts';
+import { editItem, insertItem, removeItem } from './actions.ts';
 import { texts, titleOf } from './texts.ts';
 
 /** The task's items, followed by a blank line that becomes an item with its first character. */
 export function Checklist({ task }: { task: Task }) {
   const list = useRef<HTMLUListElement>(null);
+  const today = useCell(useWorkspace().today);
+  const isDue = task.completedTime === null;
   const focusLine = (position: number) => {
     const line = list.current?.querySelectorAll('textarea')[position];
     line?.focus();
@@ -22,7 +24,13 @@ export function Checklist({ task }: { task: Task }) {
     <ul ref={list} class="checklist" aria-label={texts().checklist}>
       {[...task.items, undefined].map((item, position) => (
         // Keyed by position, so that the blank line keeps its text box when it becomes an item.
-        <Line key={position} taskId={task.id} item={item} position={position} focusLine={focusLine} />
+        <MemoizedLine
+          key={position}
+          taskId={task.id}
+          isOverdue={isDue && !item?.isChecked && (item?.date?.day ?? today) < today}
+          isBeforeItem={position + 1 < task.items.length}
+          {...{ item, position, focusLine }}
+        />
       ))}
     </ul>
   );
@@ -32,10 +40,19 @@ interface LineProps {
   taskId: number;
   item: Item | undefined;
   position: number;
+  isOverdue: boolean;
+  /** Whether the next line is an item, not the blank line. */
+  isBeforeItem: boolean;
   focusLine: (position: number) => void;
 }
 
-function Line({ taskId, item, position, focusLine }: LineProps) {
+/** Preact skips an element that is the same object as before, so a key press renders only the line that it changes. */
+function MemoizedLine(props: LineProps) {
+  const { item, isOverdue, isBeforeItem } = props;
+  return useMemo(() => <Line {...props} />, [item, isOverdue, isBeforeItem]);
+}
+
+function Line({ taskId, item, position, isOverdue, isBeforeItem, focusLine }: LineProps) {
   const workspace = useWorkspace();
   const t = texts();
   const edit = (changes: Partial<Item>) => editItem(workspace, taskId, position, changes);
@@ -44,6 +61,7 @@ function Line({ taskId, item, position, focusLine }: LineProps) {
     if (isComposing(event)) return;
     if (event.key === 'Enter') {
       event.preventDefault();
+      if (isBeforeItem) void insertItem(workspace, taskId, position + 1);
       focusLine(position + 1);
     } else if (event.key === 'Backspace' && item?.title === '' && !event.repeat) {
       event.preventDefault();
@@ -71,6 +89,7 @@ function Line({ taskId, item, position, focusLine }: LineProps) {
       )}
       <textarea
         rows={1}
+        dir="auto"
         aria-label={item ? t.item(position + 1) : t.addItem}
         placeholder={item ? t.untitled : t.addItem}
         value={item?.title ?? ''}
@@ -81,10 +100,12 @@ function Line({ taskId, item, position, focusLine }: LineProps) {
         <>
           <DateInput
             label={t.itemDate(position + 1)}
+            class={isOverdue ? 'is-overdue' : undefined}
+            aria-description={isOverdue ? t.overdue : undefined}
             value={item.date?.day ?? null}
             onChange={(day) => edit({ date: day === null ? null : taskDate(day) })}
           />
-          <IconButton icon="close" label={t.removeItem(position + 1)} onClick={remove} />
+          <IconButton icon="trash" label={t.removeItem(position + 1)} onClick={remove} />
         </>
       )}
     </li>

@@ -1,14 +1,15 @@
-import { useRef } from 'preact/hooks';
-import type { Task } from '../../../shell/messages.ts';
+import { useRef, useState } from 'preact/hooks';
+import type { Task, TaskDate } from '../../../shell/messages.ts';
 import { DateInput, TimeInput } from '../components/DateInput.tsx';
+import { Dialog } from '../components/Dialog.tsx';
 import { IconButton } from '../components/IconButton.tsx';
-import { currentZone, onDay, taskDate } from '../dates/days.ts';
+import { currentZone, now, onDay, taskDate } from '../dates/days.ts';
 import { formatTime, formatZoneName } from '../dates/format.ts';
 import { reminderTime } from '../reminders/schedule.ts';
-import { useWorkspace } from '../state/hooks.ts';
+import { useSelection, useWorkspace } from '../state/hooks.ts';
 import { moveTask, setReminder } from './actions.ts';
 import { Property } from './Property.tsx';
-import { texts } from './texts.ts';
+import { texts, titleOf } from './texts.ts';
 
 /** The date, the time and the reminder. Date and time are those of the task's own zone. */
 export function DateFields({ task }: { task: Task }) {
@@ -16,26 +17,29 @@ export function DateFields({ task }: { task: Task }) {
   const workspace = useWorkspace();
   const t = texts();
   const minutes = date?.minutes ?? null;
-  // An all-day date has no zone of its own, so its first time of day is in the current one.
-  const zone = date && minutes !== null ? date.timeZone : currentZone();
-  // Typing and the picker's arrow keys save every date that they pass. Until something else changes the task, each is
-  // applied to the task as it was before, so that a detour or an emptied field doesn't cost its rule, time or reminder.
-  const lastMove = useRef<{ original: Task; result?: Task }>(null);
+  const remindAt = date && reminder !== 'off' ? reminderTime(date) : null;
+  const hasPassed = useSelection(workspace.clockTicks, () => remindAt !== null && remindAt <= now());
+  const [isAskingToUnschedule, setIsAskingToUnschedule] = useState(false);
+  const [moveByDate, moveByTime] = [useStepwiseMove(task), useStepwiseMove(task)];
   const setDay = (day: number | null) => {
-    const original = lastMove.current?.result === task ? lastMove.current.original : task;
-    const moved = day === null ? null : original.date ? onDay(original.date, day) : taskDate(day);
-    void moveTask(workspace, id, moved, original);
-    lastMove.current = { original, result: workspace.tasks.get(id) };
+    // A repeating task keeps its date while the field is empty, until the user has confirmed that the rule may go.
+    if (day === null && task.repeatRule) return;
+    moveByDate((original) => (day === null ? null : original ? onDay(original, day) : taskDate(day)));
   };
+  // An all-day date belongs to the current zone, so its first time of day does too.
   const setTime = (time: number | null) =>
-    moveTask(workspace, id, taskDate(date?.day ?? workspace.today.value, time, zone));
+    moveByTime((original) => taskDate(date?.day ?? workspace.today.value, time, original?.timeZone));
+  const unschedule = () => moveTask(workspace, id, null);
+  const askToUnschedule = () => setIsAskingToUnschedule(true);
   return (
     <>
       <Property icon="calendar" label={t.date}>
         {(fieldId) => (
           <>
-            <DateInput id={fieldId} value={date?.day ?? null} onChange={setDay} />
-            {date && <IconButton icon="close" label={t.clearDate} onClick={() => moveTask(workspace, id, null)} />}
+            <DateInput id={fieldId} value={date?.day ?? null} onChange={setDay} onLeftEmpty={askToUnschedule} />
+            {date && (
+              <IconButton icon="close" label={t.clearDate} onClick={task.repeatRule ? askToUnschedule : unschedule} />
+            )}
           </>
         )}
       </Property>
@@ -43,8 +47,16 @@ export function DateFields({ task }: { task: Task }) {
         {(fieldId) => (
           <>
             <TimeInput id={fieldId} value={minutes} onChange={setTime} />
-            {minutes !== null && <IconButton icon="close" label={t.clearTime} onClick={() => setTime(null)} />}
-            {date && zone !== currentZone() && <p class="property-hint">{formatZoneName(date)}</p>}
+            {date && minutes !== null && (
+              <>
+                <IconButton
+                  icon="close"
+                  label={t.clearTime}
+                  onClick={() => moveTask(workspace, id, taskDate(date.day))}
+                />
+                {date.timeZone !== currentZone() && <p class="property-hint">{formatZoneName(date)}</p>}
+              </>
+            )}
           </>
         )}
       </Property>
@@ -60,10 +72,37 @@ export function DateFields({ task }: { task: Task }) {
               aria-checked={reminder !== 'off'}
               onChange={({ currentTarget }) => setReminder(workspace, id, currentTarget.checked)}
             />
-            {date && reminder !== 'off' && <span class="soft-text">{t.remindAt(formatTime(reminderTime(date)))}</span>}
+            {remindAt !== null && <span class="soft-text">{t.remindAt(formatTime(remindAt))}</span>}
+            {hasPassed && <p class="property-hint">{t.reminderHasPassed}</p>}
           </>
         )}
       </Property>
+      {isAskingToUnschedule && (
+        <Dialog
+          title={t.unscheduleQuestion(titleOf(task))}
+          submitLabel={t.clearDate}
+          isDestructive
+          onSubmit={unschedule}
+          onClose={() => setIsAskingToUnschedule(false)}
+        >
+          <p class="soft-text">{t.unscheduleWarning}</p>
+        </Dialog>
+      )}
     </>
   );
+}
+
+/**
+ * Moves the task for one input field. Typing and the picker's arrow keys save every value that they pass. Until something
+ * else changes the task, each is applied to the task as it was before the first, so that an intermediate value or an
+ * emptied field doesn't cost the rule, time, zone or reminder.
+ */
+function useStepwiseMove(task: Task) {
+  const workspace = useWorkspace();
+  const lastMove = useRef<{ original: Task; result?: Task }>(null);
+  return (newDate: (original: TaskDate | null) => TaskDate | null) => {
+    const original = lastMove.current?.result === task ? lastMove.current.original : task;
+    void moveTask(workspace, task.id, newDate(original.date), original);
+    lastMove.current = { original, result: workspace.tasks.get(task.id) };
+  };
 }

@@ -56,6 +56,7 @@ function TaskDetail({ task }: { task: Task }) {
         <textarea
           class="detail-title"
           rows={1}
+          dir="auto"
           aria-label={t.title}
           placeholder={t.untitled}
           value={task.title}
@@ -73,6 +74,7 @@ function TaskDetail({ task }: { task: Task }) {
       <textarea
         ref={content}
         class="detail-text"
+        dir="auto"
         aria-label={t.text}
         placeholder={t.textPlaceholder}
         value={task.content}

@@ -4,10 +4,9 @@ import { IconButton } from '../components/IconButton.tsx';
 import { localDay } from '../dates/days.ts';
 import { formatTaskDate } from '../dates/format.ts';
 import { useCell, useSelection, useTask, useWorkspace } from '../state/hooks.ts';
+import { RowTags } from './RowTags.tsx';
 import { TaskCheckbox } from './TaskCheckbox.tsx';
 import { texts, titleOf } from './texts.ts';
-
-const MAX_TAGS_SHOWN = 2;
 
 interface Props {
   id: number;
@@ -25,7 +24,6 @@ export function TaskRow({ id, isActive, onDelete }: Props) {
   const title = titleOf(task);
   const tabIndex = isActive ? 0 : -1;
   const isCompleted = task.completedTime !== null;
-  const hiddenTagCount = task.tags.length - MAX_TAGS_SHOWN;
   return (
     <div class={`row ${isSelected ? 'is-selected' : ''} ${isCompleted ? 'is-completed' : ''}`}>
       <TaskCheckbox task={task} label={title} tabIndex={tabIndex} />
@@ -36,13 +34,10 @@ export function TaskRow({ id, isActive, onDelete }: Props) {
         tabIndex={tabIndex}
         onClick={() => (selectedTaskId.value = id)}
       >
-        <span class="row-title">{title}</span>
-        {task.tags.slice(0, MAX_TAGS_SHOWN).map((tag) => (
-          <span key={tag} class="tag">
-            {tag}
-          </span>
-        ))}
-        {hiddenTagCount > 0 && <span class="row-note">+{hiddenTagCount}</span>}
+        <span class="row-title" dir="auto">
+          {title}
+        </span>
+        {task.tags.length > 0 && <RowTags tags={task.tags} />}
         {task.repeatRule && <Icon name="repeat" label={t.repeats} />}
         {task.reminder !== 'off' && <Icon name="bell" label={t.hasReminder} />}
         {task.date && <RowDate date={task.date} isDue={!isCompleted && !task.isNote} />}

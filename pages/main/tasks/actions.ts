@@ -3,7 +3,7 @@
 import type { Item, Task, TaskChanges, TaskDate } from '../../../shell/messages.ts';
 import { now, taskDate } from '../dates/days.ts';
 import { formatTaskDate } from '../dates/format.ts';
-import { reminderFor } from '../reminders/schedule.ts';
+import { reminderAfter } from '../reminders/schedule.ts';
 import { advanceRepeat, ruleForNewDate } from '../repeat/series.ts';
 import type { Workspace } from '../state/Workspace.ts';
 import { texts } from './texts.ts';
@@ -31,6 +31,22 @@ async function change(workspace: Workspace, id: number, changesFor: (task: Task)
   if (task) await workspace.tasks.edit(id, changesFor(task));
 }
 
+/**
+ * Like `change`, for edits of the date, the reminder or the completion: it adds the reminder's new state. If this is one
+ * step of several, `original` is the task before the first, so that the steps in between have no effect.
+ */
+export const changeWithReminder = (
+  workspace: Workspace,
+  id: number,
+  changesFor: (task: Task) => TaskChanges,
+  original?: Task,
+) =>
+  change(workspace, id, (current) => {
+    const task = original ?? current;
+    const changes = changesFor(task);
+    return { ...changes, reminder: reminderAfter(task, changes) };
+  });
+
 /** Completes the task, or moves a repeating one on to its next date. */
 export async function completeTask(workspace: Workspace, id: number): Promise<void> {
   const task = workspace.tasks.get(id);
@@ -40,47 +56,49 @@ export async function completeTask(workspace: Workspace, id: number): Promise<vo
     workspace.message.value = { text: texts().noNextDate, isError: true };
   } else if (next === 'ended') {
     await workspace.tasks.edit(id, { completedTime: now() });
-  } else if (await workspace.tasks.edit(id, next)) {
+  } else if (await workspace.tasks.edit(id, { ...next, reminder: reminderAfter(task, next, true) })) {
     workspace.message.value = { text: texts().nextDate(formatTaskDate(next.date, workspace.today.value)) };
   }
 }
 
 export const reopenTask = (workspace: Workspace, id: number) =>
-  change(workspace, id, ({ reminder, date }) => ({
-    completedTime: null,
-    reminder: reminderFor(reminder !== 'off', date),
-  }));
+  changeWithReminder(workspace, id, () => ({ completedTime: null }));
 
-/**
- * The repeat rule follows a new day. Without a date there is neither a reminder nor a repeat. If this move is one step
- * of several, `original` is the task before the first, so that the steps in between leave no trace.
- */
+/** Moving to another day updates the repeat rule to match. Removing the date removes the rule and the reminder. */
 export const moveTask = (workspace: Workspace, id: number, date: TaskDate | null, original?: Task) =>
-  change(workspace, id, (current) => {
-    const task = original ?? current;
-    const reminder = reminderFor(task.reminder !== 'off', date);
-    if (!date || !task.repeatRule) return { date, reminder, repeatRule: null };
-    const repeatRule = date.day === task.date?.day ? task.repeatRule : ruleForNewDate(task.repeatRule, date);
-    return { date, reminder, repeatRule };
-  });
+  changeWithReminder(
+    workspace,
+    id,
+    (task) => {
+      if (!date || !task.repeatRule) return { date, repeatRule: null };
+      const repeatRule = date.day === task.date?.day ? task.repeatRule : ruleForNewDate(task.repeatRule, date);
+      return { date, repeatRule };
+    },
+    original,
+  );
 
 /** A task without a date gets today's. */
 export const setReminder = (workspace: Workspace, id: number, isOn: boolean) =>
-  change(workspace, id, (task) => {
-    const date = task.date ?? taskDate(workspace.today.value);
-    return { date, reminder: reminderFor(isOn, date) };
-  });
+  changeWithReminder(workspace, id, ({ date }) => ({
+    date: date ?? taskDate(workspace.today.value),
+    reminder: isOn ? 'armed' : 'off',
+  }));
 
 /** A note has no checkbox, so it can't stay completed. */
 export const setIsNote = (workspace: Workspace, id: number, isNote: boolean) =>
-  change(workspace, id, () => (isNote ? { isNote, completedTime: null } : { isNote }));
+  changeWithReminder(workspace, id, () => (isNote ? { isNote, completedTime: null } : { isNote }));
+
+const BLANK_ITEM: Item = { title: '', isChecked: false, date: null };
 
 /** Changes the item at a position. The position after the last one adds an item. */
 export const editItem = (workspace: Workspace, id: number, position: number, changes: Partial<Item>) =>
   change(workspace, id, ({ items }) => {
-    const item = { ...(items[position] ?? { title: '', isChecked: false, date: null }), ...changes };
+    const item = { ...(items[position] ?? BLANK_ITEM), ...changes };
     return { items: items.toSpliced(position, 1, item) };
   });
+
+export const insertItem = (workspace: Workspace, id: number, position: number) =>
+  change(workspace, id, ({ items }) => ({ items: items.toSpliced(position, 0, BLANK_ITEM) }));
 
 export const removeItem = (workspace: Workspace, id: number, position: number) =>
   change(workspace, id, ({ items }) => ({ items: items.toSpliced(position, 1) }));

@@ -6,7 +6,7 @@ const LOCATION = /(file:\/\/\S{1,1000}?\.js):(\d+):(\d+)/g;
 
 /**
  * Returns a function that replaces the locations in a stack trace, such as "file:///…/main.js:1:2345", with source
- * locations, such as "pages/main/host/json.ts:12:5". It reads only the source maps in the program's folder.
+ * locations, such as "pages/main/host/zones.ts:12:5". It reads only the source maps in the program's folder.
  */
 export function sourceLocator(programFolder: string): (text: string) => string {
   const folderUrl = `${pathToFileURL(programFolder).href}/`;

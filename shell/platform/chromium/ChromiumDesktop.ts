@@ -69,13 +69,13 @@ export class ChromiumDesktop implements DesktopPlatform {
   readonly #answers = new Map<string, (from: Sender, ...values: unknown[]) => unknown>();
   readonly #receivers = new Map<string, (from: Sender, ...values: unknown[]) => void>();
   readonly #windows = new Set<ChromiumWindow>();
+  readonly #notifications = new Notifications();
   #menu = new Map<string, MenuItem>();
   #focused?: ChromiumWindow;
   #profile?: Profile;
   #browser?: Browser;
   #screen?: Screen;
   #tray?: Tray;
-  #notifications?: Notifications;
   #isQuitting = false;
   #exitCode = 0;
 
@@ -129,17 +129,8 @@ export class ChromiumDesktop implements DesktopPlatform {
     const switches = [...this.#switches].map(([name, value]) => `--${name}=${value}`);
     this.#browser = new Browser(program, this.#profile, switches, this.#screen);
     this.#browser.ended.then((reason) => this.#onBrowserEnded(reason));
-    await this.#findServices();
-  }
-
-  /** Waits for the tray, but not for the notification service, which may have to be started first. */
-  async #findServices() {
     const bus = await openSessionBus();
-    if (!bus) return;
-    Notifications.find(bus).then((notifications) => {
-      this.#notifications = notifications;
-    });
-    this.#tray = await Tray.find(bus);
+    this.#tray = bus && (await Tray.find(bus));
   }
 
   on(event: LifecycleEvent, listener: () => void) {
@@ -268,8 +259,8 @@ export class ChromiumDesktop implements DesktopPlatform {
     return this.#tray?.createIcon(icon, (item) => this.#choose(item));
   }
 
-  notify(options: NotificationOptions): ShownNotification | undefined {
-    return this.#notifications?.show(options);
+  notify(options: NotificationOptions): ShownNotification {
+    return this.#notifications.show(options);
   }
 
   /** Performs an item of the tray menu. */

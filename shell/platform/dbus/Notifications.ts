@@ -2,6 +2,7 @@ import { pathToFileURL } from 'node:url';
 import type { MessageBus } from 'dbus-native';
 import type { NotificationOptions, ShownNotification } from '../DesktopPlatform.ts';
 import { Listeners } from '../Listeners.ts';
+import { openSessionBus } from './sessionBus.ts';
 
 const service = {
   destination: 'org.freedesktop.Notifications',
@@ -9,15 +10,56 @@ const service = {
   interface: 'org.freedesktop.Notifications',
 };
 
-/** A client of the desktop's D-Bus notification service. */
+/**
+ * The bus may have to start the service first, and after a timeout the notification could still appear. The bus itself
+ * answers with an error if the service doesn't start or dies.
+ */
+const NO_TIMEOUT = { timeout: 0 };
+
+/**
+ * A client of the desktop's D-Bus notification service. At login the service may start after this program, so it is
+ * looked for whenever there is something to show.
+ */
 export class Notifications {
   /** The open notifications, by the id that the service assigned. */
   readonly #shown = new Map<number, Notification>();
+  #bus?: Promise<MessageBus>;
 
-  private constructor(
-    private readonly bus: MessageBus,
-    private readonly capabilities: string[],
-  ) {
+  show(options: NotificationOptions): ShownNotification {
+    const notification = new Notification((id) => this.#close(id).catch(() => {}));
+    this.#notify(options).then(
+      (id) => {
+        this.#shown.set(id, notification);
+        notification.markShown(id);
+      },
+      () => notification.failed.emit(),
+    );
+    return notification;
+  }
+
+  /** Resolves to the notification's id. */
+  async #notify({ title, body, icon, actions = [] }: NotificationOptions): Promise<number> {
+    const bus = await (this.#bus ??= this.#connect().catch((error) => {
+      this.#bus = undefined;
+      throw error;
+    }));
+    const capabilities = await bus.invoke<string[]>({ ...service, member: 'GetCapabilities' }, NO_TIMEOUT);
+    const text = capabilities.includes('body-markup') ? escapeMarkup(body) : body;
+    const buttons = actions.flatMap((label, index) => [String(index), label]);
+    const choices = capabilities.includes('actions') ? ['default', '', ...buttons] : [];
+    const iconUrl = icon ? pathToFileURL(icon).href : '';
+    // The last argument is the timeout. 0 means that the notification never expires.
+    const args = ['Lumari', 0, iconUrl, title, text, choices, {}, 0];
+    return bus.invoke<number>({ ...service, member: 'Notify', signature: 'susssasa{sv}i', body: args }, NO_TIMEOUT);
+  }
+
+  async #close(id: number): Promise<void> {
+    await (await this.#bus)?.invoke({ ...service, member: 'CloseNotification', signature: 'u', body: [id] });
+  }
+
+  async #connect(): Promise<MessageBus> {
+    const bus = await openSessionBus();
+    if (!bus) throw new Error('There is no session bus.');
     const onSignal = (signal: string, handler: (notification: Notification, detail: unknown) => void) =>
       bus.signals.on(bus.mangle(service.path, service.interface, signal), ([id, detail]: [number, unknown]) => {
         const notification = this.#shown.get(id);
@@ -31,36 +73,8 @@ export class Notifications {
       this.#shown.delete(notification.id ?? 0);
       notification.closed.emit();
     });
-  }
-
-  /** Resolves to undefined if there is no notification service. */
-  static async find(bus: MessageBus): Promise<Notifications | undefined> {
-    try {
-      await bus.addMatch(`type='signal',interface='${service.interface}',path='${service.path}'`);
-      return new Notifications(bus, await bus.invoke({ ...service, member: 'GetCapabilities' }));
-    } catch {
-      return undefined;
-    }
-  }
-
-  show({ title, body, icon, actions = [] }: NotificationOptions): ShownNotification {
-    const notification = new Notification((id) => {
-      this.bus.invoke({ ...service, member: 'CloseNotification', signature: 'u', body: [id] }).then(null, () => {});
-    });
-    const text = this.capabilities.includes('body-markup') ? escapeMarkup(body) : body;
-    const buttons = actions.flatMap((label, index) => [String(index), label]);
-    const choices = this.capabilities.includes('actions') ? ['default', '', ...buttons] : [];
-    const iconUrl = icon ? pathToFileURL(icon).href : '';
-    // The last argument is the timeout. 0 means that the notification never expires.
-    const args = ['Lumari', 0, iconUrl, title, text, choices, {}, 0];
-    this.bus.invoke<number>({ ...service, member: 'Notify', signature: 'susssasa{sv}i', body: args }).then(
-      (id) => {
-        this.#shown.set(id, notification);
-        notification.markShown(id);
-      },
-      () => notification.closed.emit(),
-    );
-    return notification;
+    await bus.addMatch(`type='signal',interface='${service.interface}',path='${service.path}'`);
+    return bus;
   }
 }
 
@@ -68,14 +82,15 @@ class Notification implements ShownNotification {
   id?: number;
   readonly clicked = new Listeners<[]>();
   readonly closed = new Listeners<[]>();
+  readonly failed = new Listeners<[]>();
   readonly actionChosen = new Listeners<[index: number]>();
   readonly #shown = new Listeners<[]>();
   #isCloseRequested = false;
 
   constructor(private readonly remove: (id: number) => void) {}
 
-  on(event: 'show' | 'click' | 'close', listener: () => void) {
-    ({ show: this.#shown, click: this.clicked, close: this.closed })[event].add(listener);
+  on(event: 'show' | 'fail' | 'click' | 'close', listener: () => void) {
+    ({ show: this.#shown, fail: this.failed, click: this.clicked, close: this.closed })[event].add(listener);
   }
 
   onAction(listener: (index: number) => void) {

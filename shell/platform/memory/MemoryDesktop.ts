@@ -210,12 +210,17 @@ export class MemoryTray implements TrayIcon {
 
 export class MemoryNotification implements ShownNotification {
   open = true;
-  readonly #events = { show: new Listeners<[]>(), click: new Listeners<[]>(), close: new Listeners<[]>() };
+  readonly #events = {
+    show: new Listeners<[]>(),
+    fail: new Listeners<[]>(),
+    click: new Listeners<[]>(),
+    close: new Listeners<[]>(),
+  };
   readonly #actionChosen = new Listeners<[index: number]>();
 
   constructor(readonly options: NotificationOptions) {}
 
-  on(event: 'show' | 'click' | 'close', listener: () => void) {
+  on(event: 'show' | 'fail' | 'click' | 'close', listener: () => void) {
     this.#events[event].add(listener);
   }
 
@@ -223,8 +228,8 @@ export class MemoryNotification implements ShownNotification {
     this.#actionChosen.add(listener);
   }
 
-  /** Simulates the desktop showing the notification, or the user clicking it. */
-  emit(event: 'show' | 'click') {
+  /** Simulates the desktop showing the notification or failing to, or the user clicking it. */
+  emit(event: 'show' | 'fail' | 'click') {
     this.#events[event].emit();
   }
 

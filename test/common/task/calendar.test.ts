@@ -5,7 +5,7 @@ import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar, toDateString, toOVCalendar } from '#task/index.ts';
 import { DateYMD, minus, toCalendar } from '#task/util/DateYMD.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
-import { fromJson, toJson } from '../../../pages/main/host/json.ts';
+import { fromJson, toJson } from '../../json.ts';
 
 const SHANGHAI = 'Asia/Shanghai';
 const at = (text: string, zone: string) =>

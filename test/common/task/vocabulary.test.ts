@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Constants } from '#task/Constants.ts';
 import { CompletedStatus } from '#task/constant/CompletedStatus.ts';
 import { ErrorType } from '#task/ErrorType.ts';
-import { fromJson, toJson } from '../../../pages/main/host/json.ts';
+import { fromJson, toJson } from '../../json.ts';
 
 const { CalendarEventType, CalendarVisibleStatus, FileType, Kind, LaterConf } = Constants;
 const { NotificationMode, PosOfOverdue, PriorityLevel, SortType, SwipeOption } = Constants;

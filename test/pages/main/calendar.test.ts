@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { calendarText, serveFeed } from './FeedServer.ts';
 import { expectAccessible, focusedName, rowTitles, useMainPage } from './openMain.ts';
 import { date } from './openWorkspace.ts';
+import { addEvents } from './smartRule.ts';
 import { TestStore } from './TestStore.ts';
 
 const openMain = useMainPage();
@@ -41,9 +42,9 @@ test('a full day counts what doesn’t fit, at any height, and lists everything 
   for (const title of titles) await store.call('addTask', 1, { title, date: date('2025-01-20') });
   const page = await openCalendar(store);
   const shown = () => cell(page, 'January 20').locator('.day-entries').textContent();
-  await expect.poll(shown).toBe('ABC+5');
+  await expect.poll(shown).toBe('AB+6');
   await page.setViewportSize({ width: 1200, height: 1200 });
-  await expect.poll(shown).toBe('ABCDEF+2');
+  await expect.poll(shown).toBe('ABCD+4');
   await page.setViewportSize({ width: 480, height: 480 });
   await expect.poll(shown).toBe('A+7');
   await cell(page, 'January 20').click();
@@ -92,6 +93,21 @@ test('a feed is added by URL, keeps its events when the daily download fails, an
   await page.getByRole('button', { name: 'Remove “Team”' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Remove' }).click();
   await expect.poll(() => page.locator('.chip').count()).toBe(0);
+});
+
+test('a feed with too many repeats says so and can be removed, and other feeds keep theirs', async () => {
+  const store = new TestStore();
+  const start = date('2025-01-15 09:00').instant;
+  const event = { start, end: start, title: 'Flood', repeatRule: 'RRULE:FREQ=SECONDLY' };
+  await addEvents(store, Array(10_000).fill(event), 'Hostile');
+  await addEvents(store, [{ ...event, title: 'Yoga', repeatRule: 'RRULE:FREQ=WEEKLY' }]);
+  const page = await openCalendar(store);
+  await cell(page, 'January 22').getByText('Yoga').waitFor();
+  const cutFeeds = page.getByRole('listitem').filter({ hasText: 'Its repeats aren’t shown' });
+  expect(await cutFeeds.locator('.feed-name').allTextContents()).toEqual(['Hostile']);
+  await page.getByRole('button', { name: 'Remove “Hostile”' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Remove' }).click();
+  await expect.poll(() => rowTitles(page)).toEqual(['Yoga']);
 });
 
 test('a feed whose dialog is closed during the download isn’t added', async () => {

@@ -1,6 +1,7 @@
 import type { RequestListener } from 'node:http';
 import { expect, test, vi } from 'vitest';
 import { CalendarUtils } from '#icalendar/util/index.ts';
+import { RecurrenceGenerator } from '#recurrence/index.ts';
 import { MS_PER_DAY } from '../../../pages/main/dates/days.ts';
 import { eventsBetween } from '../../../pages/main/feeds/events.ts';
 import { feedName } from '../../../pages/main/feeds/Feeds.ts';
@@ -91,6 +92,33 @@ test.each([
     ],
     ['New 03-04', '03-05', '03-06'],
   ],
+  [
+    'a duplicated record once',
+    [...Array(2).fill('UID:a | DTSTART:20250303'), 'UID:a | DTSTART:20250304', ...Array(2).fill('DTSTART:20250305')],
+    ['03-03', '03-04', '03-05', '03-05'],
+  ],
+  [
+    'a series on a late day of the month, whose COUNT isn’t used up by February',
+    [
+      'DTSTART:20250131 | RRULE:FREQ=MONTHLY;COUNT=2',
+      'DTSTART:20250130T200000Z | RRULE:FREQ=MONTHLY;BYMONTHDAY=15,30;COUNT=4',
+      'DTSTART:20250129T210000Z | RRULE:FREQ=MONTHLY;BYHOUR=20,21;COUNT=3',
+    ],
+    ['03-15 20:00', '03-29 20:00', '03-29 21:00', '03-30 20:00', '03-31'],
+  ],
+  [
+    'nothing of a series on a day that February lacks',
+    [
+      'DTSTART:20241229 | DURATION:P2D | RRULE:FREQ=MONTHLY;INTERVAL=2',
+      'DTSTART:20240229 | DURATION:P2D | RRULE:FREQ=YEARLY;BYMONTH=2;BYMONTHDAY=29',
+    ],
+    [],
+  ],
+  [
+    'an absurdly long title shortened',
+    [`SUMMARY:${'x'.repeat(5000)} | DTSTART:20250303`],
+    [`${'x'.repeat(500)}… 03-03`],
+  ],
 ])('a month shows %s', async (_, events, expected) => {
   const { workspace } = await openWorkspace({ timeZone });
   const { url } = await serveFeed(calendarText(events, 'X-WR-TIMEZONE:Asia/Tokyo'));
@@ -144,6 +172,37 @@ test('a feed is downloaded at each start and once a day, and parsed only if it h
   };
   expect([await requestsAfter(0), await requestsAfter(MS_PER_DAY - 1), await requestsAfter(1)]).toEqual([2, 2, 3]);
   expect(parse).not.toHaveBeenCalled();
+});
+
+test('an unreachable feed is tried again after five minutes, and one that the server refuses after a day', async () => {
+  const { workspace, clock } = await openWorkspace();
+  const server = await serveFeed(fair);
+  await workspace.feeds.add(server.url);
+  const requestsAfter = async (ms: number) => {
+    clock.now += ms;
+    await workspace.feeds.refreshDue();
+    return server.requestCount;
+  };
+  server.answer = (request) => request.destroy();
+  expect([await requestsAfter(MS_PER_DAY), await requestsAfter(299_999)]).toEqual([2, 2]);
+  server.answer = unavailable;
+  expect([await requestsAfter(1), await requestsAfter(300_000)]).toEqual([3, 3]);
+});
+
+test('a feed that has exceeded its budget isn’t expanded again until its text changes', async () => {
+  const { workspace, clock } = await openWorkspace();
+  const { feeds } = workspace;
+  const server = await serveFeed(calendarText(Array(100).fill('DTSTART:20250310T120000Z | RRULE:FREQ=SECONDLY')));
+  await feeds.add(server.url);
+  expect([(await march(workspace)).length, feeds.cutIds.value]).toEqual([100, [1]]);
+  const expand = vi.spyOn(RecurrenceGenerator.getInstance(), 'occurrenceDatesOfRecurrentObject');
+  await march(workspace);
+  expect(expand).not.toHaveBeenCalled();
+
+  server.answer = calendarText(['DTSTART:20250320 | RRULE:FREQ=WEEKLY']);
+  clock.now += MS_PER_DAY;
+  await feeds.refreshDue();
+  expect([await march(workspace), feeds.cutIds.value]).toEqual([['03-20', '03-27'], []]);
 });
 
 test('in a new zone all-day events keep their days, and times without a zone follow the user', async () => {

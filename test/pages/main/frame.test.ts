@@ -36,6 +36,23 @@ test('dates follow the clock past midnight', async () => {
   await expect.poll(shownDate).toBe('Overdue Yesterday');
 });
 
+test('the open page follows a change of the system’s time zone', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'All day', date: date('2025-02-01'), reminder: 'armed' });
+  await store.call('addTask', 1, { title: 'Timed', date: date('2025-02-01 08:00') });
+  const { page } = await openMain({ store, context: { timezoneId: undefined } });
+  const detail = await openTask(page, 'All day');
+  const session = await page.context().newCDPSession(page);
+  await session.send('Emulation.setTimezoneOverride', { timezoneId: 'America/St_Johns' });
+  await page.clock.fastForward('00:03');
+  await page.getByText(/Jan 31 8:30\sPM/).waitFor();
+  // Switching the reminder saves the cached date again, which must be the moved one.
+  await detail.getByLabel('Reminder').uncheck();
+  await expect
+    .poll(() => store.call('getTasks', [1]))
+    .toMatchObject([{ reminder: 'off', date: { instant: Date.parse('2025-02-01T00:00-03:30') } }]);
+});
+
 test('errors that the library logs are written into the log files', async () => {
   const { page, main } = await openMain();
   await page.evaluate("common.com.orvane.task.util.Log.e('Repeat', 'No dates')");
@@ -51,6 +68,14 @@ test('a damaged task file is named, and without a data folder the page says that
 
   const withoutFolder = await openMain({ store: new TestStore(null) });
   expect(await withoutFolder.page.getByRole('alert').textContent()).toContain('Nothing can be saved');
+});
+
+test('a read that fails at the start is reported, and can be tried again', async () => {
+  const store = new TestStore();
+  store.store.database.run('ALTER TABLE smart_list RENAME TO missing');
+  const { page } = await openMain({ store });
+  expect(await page.getByRole('alert').textContent()).toContain('can’t be opened');
+  await page.getByRole('button', { name: 'Try again' }).waitFor();
 });
 
 test('a narrow window shows one pane at a time, and the focus follows', async () => {

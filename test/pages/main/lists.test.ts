@@ -158,7 +158,7 @@ test('stepping through other dates, or emptying the date to retype it, keeps the
   const stored = async () => (await store.call('getTasks', [1]))[0];
   for (const [detour, rule] of [
     ['2025-02-27', expect.stringContaining('BYMONTHDAY=27')],
-    ['', null],
+    ['', repeatRule],
   ]) {
     await field.fill(detour);
     await expect.poll(stored).toMatchObject({ repeatRule: rule });
@@ -227,4 +227,51 @@ test('pasting lines into a title keeps the caret, and removing a tag keeps the f
   await detail.getByLabel('Remove tag home').press('Enter');
   await page.keyboard.type('shop');
   await expect.poll(() => store.call('getTasks', [1])).toMatchObject([{ title: 'Buy fresh milk', tags: ['shop'] }]);
+});
+
+test('a view runs one query at a time, and drops an answer that a later change has made stale', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'Old' });
+  const { page } = await openMain({ store });
+  await page.getByText('Old').waitFor();
+  const countCalls = (name: string) => store.calls.filter((call) => call === name).length;
+  const queriesBefore = countCalls('getTaskIdsInList');
+  const releaseStale = store.hold('getTaskIdsInList');
+  await page.keyboard.type('A\nB\nC\n');
+  await expect.poll(() => store.call('countTasksInList', 1)).toBe(4);
+  // An edit's answer comes after those of the calls before it.
+  await (await openTask(page, 'Old')).getByLabel('Tags').pressSequentially('x');
+  await expect.poll(() => countCalls('getTags')).toBe(2);
+  expect(countCalls('getTaskIdsInList')).toBe(queriesBefore + 1);
+
+  const releaseLatest = store.hold('getTaskIdsInList');
+  releaseStale();
+  await expect.poll(() => countCalls('getTaskIdsInList')).toBe(queriesBefore + 2);
+  expect(await rowTitles(page)).toEqual(['Old']);
+  releaseLatest();
+  await expect.poll(() => rowTitles(page)).toEqual(['Old', 'A', 'B', 'C']);
+});
+
+test('in a narrow column tags give way to the title, each as a whole', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, {
+    title: 'Take pills',
+    tags: ['health', 'morning', 'home'],
+    date: date('2025-01-16 08:00'),
+    reminder: 'armed',
+    repeatRule: 'RRULE:FREQ=DAILY',
+  });
+  const { page } = await openMain({ store });
+  const wholeTexts = () =>
+    page
+      .locator('.row :is(.row-title, .tag, .row-note):visible')
+      .evaluateAll((parts) => parts.map((part) => (part.scrollWidth > part.clientWidth ? 'cut' : part.textContent)));
+  for (const [width, expected] of [
+    [1300, ['Take pills', 'health', 'morning', '+1']],
+    [1000, ['Take pills', '+3']],
+    [320, ['Take pills', '+3']],
+  ] as const) {
+    await page.setViewportSize({ width, height: 600 });
+    await expect.poll(wholeTexts).toEqual(expected);
+  }
 });

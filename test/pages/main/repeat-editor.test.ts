@@ -81,13 +81,24 @@ test('a rule without days says why it cannot be saved, and a typed date counts w
   expect(await stored()).toBe('2025-01-15 null');
 
   await field('Frequency').selectOption('Chosen dates');
-  await field('Dates').pressSequentially('03122025\n');
+  await field('Dates').pressSequentially('03122025\n04012025\n');
   await dialog.getByRole('button', { name: 'Remove Jan 15, 2025' }).click();
   await field('Dates').fill('2025-02-01');
   await field('Dates').fill('2025-02-02');
   await expectAccessible(page);
   await dialog.getByRole('button', { name: 'Save' }).click();
-  await expect.poll(stored).toBe('2025-02-02 ERULE:NAME=CUSTOM;BYDATE=20250202,20250312');
+  await expect.poll(stored).toBe('2025-02-02 ERULE:NAME=CUSTOM;BYDATE=20250202,20250312,20250401');
+});
+
+test('a repeat from completion says what its next date depends on, and that leap months count', async () => {
+  const { detail, dialog } = await openWithTask({
+    date: date('2025-01-20'),
+    repeatRule: 'LUNAR:FREQ=YEARLY',
+    repeatFrom: '1',
+  });
+  await detail.getByText('Next: Feb 8, 2026, if completed on its day').waitFor();
+  await detail.getByRole('button', { name: 'Edit rule' }).click();
+  await dialog.getByText('Also due in a leap month').waitFor();
 });
 
 test('a countdown is added as one task, also by a double click', async () => {

@@ -52,6 +52,7 @@ test.each<[Partial<Repeat>, string, string, string]>([
   [{ kind: 'year', calendar: 'HEBCAL', month: 8, monthDay: 15 }, 'HEBCAL:FREQ=YEARLY;INTERVAL=1;BYMONTH=8;BYMONTHDAY=15', 'Every year on 15 Nisan (Hebrew)', '每年希伯来历尼散月15日'],
   [{ kind: 'year', calendar: 'HIJRI', month: 9, monthDay: -1 }, 'HIJRI:FREQ=YEARLY;INTERVAL=1;BYMONTH=9;BYMONTHDAY=-1', 'Every year on the last day of Ramadan (Islamic)', '每年伊斯兰历9月最后一天'],
   [{ kind: 'dates', dates: [day(WEDNESDAY), day('2025-03-01')], skip: 'holidays', from: '1' }, 'ERULE:NAME=CUSTOM;BYDATE=20250115,20250301;OV_SKIP=HOLIDAY', 'On Jan 15, 2025 and Mar 1, 2025, skipping holidays', '在2025年1月15日和2025年3月1日，跳过法定节假日'],
+  [{ kind: 'dates', dates: [0, 1, 2, 3].map((offset) => day(WEDNESDAY) + offset) }, 'ERULE:NAME=CUSTOM;BYDATE=20250115,20250116,20250117,20250118', 'On 4 chosen dates, until Jan 18, 2025', '共 4 个选定日期，至 2025年1月18日'],
   [{ kind: 'curve', cycle: 2, skip: 'holidays' }, 'ERULE:NAME=FORGETTINGCURVE;CYCLE=2', 'Along the forgetting curve', '按遗忘曲线'],
 ])('%j is written and described', (changes, rule, english, chinese) => {
   useClock();
@@ -126,7 +127,7 @@ test('any rule of the editor opens again as it was made, and completing it gives
     expect(describeRepeat(repeat)).not.toMatch(/undefined|NaN|-1| {2}/);
 
     let task = await addTask(workspace, { date: start });
-    await setSchedule(workspace, task, plan.schedule);
+    await setSchedule(workspace, task.id, plan.schedule);
     const walked = [];
     while (walked.length < 3 && (task = await stored(task.id)).completedTime === null) {
       walked.push(task.date);
@@ -151,6 +152,21 @@ test('a preset is recognised on any date, and a rule that differs from it is not
     'YEARLY;INTERVAL=2',
   ];
   expect(others.filter((body) => read(`RRULE:FREQ=${body}`))).toEqual([]);
+});
+
+test.each([
+  ['RRULE:FREQ=MONTHLY;BYMONTHDAY=1,15', '2025-02-02', 'BYMONTHDAY=1,15'],
+  ['RRULE:FREQ=MONTHLY;COUNT=1;INTERVAL=5;BYMONTHDAY=31', '2025-02-28', 'COUNT=1;INTERVAL=5;BYMONTHDAY=31'],
+  ['RRULE:FREQ=MONTHLY;UNTIL=20250201;BYMONTHDAY=-1', '2025-02-28', 'BYMONTHDAY=-1'],
+  ['RRULE:FREQ=MONTHLY;BYMONTHDAY=31;OV_SKIP=WEEKEND', '2026-02-28', 'BYMONTHDAY=31;OV_SKIP=WEEKEND'],
+  ['RRULE:FREQ=MONTHLY;BYDAY=-1FR', '2025-02-28', 'BYDAY=-1FR'],
+  ['RRULE:FREQ=YEARLY;BYMONTH=2;BYMONTHDAY=29', '2025-02-28', 'BYMONTHDAY=29'],
+  ['LUNAR:FREQ=YEARLY;BYMONTH=12;BYMONTHDAY=30', '2025-01-28', 'BYMONTHDAY=30'],
+  ['RRULE:FREQ=MONTHLY;BYMONTHDAY=31', '2025-03-28', 'BYMONTHDAY=28'],
+  ['RRULE:FREQ=MONTHLY;BYDAY=-1FR', '2025-02-21', 'BYDAY=3FR'],
+])('%s, moved to %s, ends with %s', (rule, movedTo, ending) => {
+  useClock();
+  expect(ruleForNewDate(rule, date(movedTo)).slice(-ending.length)).toBe(ending);
 });
 
 test('a moved working-day rule stays one, and a rule that the editor lacks is not misread', () => {

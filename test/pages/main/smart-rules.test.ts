@@ -52,6 +52,7 @@ test.each<[string, Part[], string]>([
   ['other dates', [none('date', 'thisweek', 'nodue', 'recurring')], 'late'],
   ['a priority', [any('priority', '5', '3')], 'report'],
   ['keywords', [any('keywords', '0% молоко')], 'Молоко'],
+  ['keywords with a full-width space', [any('keywords', '0%\u3000молоко')], 'Молоко'],
   ['notes', [any('type', 'note')], 'note'],
   ['both types', [any('type', 'task', 'note')], 'late report rent Молоко note'],
   ['completed tasks', [any('status', 'completed'), 'and', any('date', 'today')], 'done'],

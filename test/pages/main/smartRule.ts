@@ -34,11 +34,15 @@ export const rowsOf = (...parts: Part[]): Rows =>
 export const ruleOf = (...parts: Part[]) => ruleOfRows(rowsOf(...parts)) as string;
 
 /** Stores a feed with these events. */
-export function addEvents(store: TestStore, events: (Partial<FeedEvent> & Pick<FeedEvent, 'start' | 'end'>)[]) {
+export function addEvents(
+  store: TestStore,
+  events: (Partial<FeedEvent> & Pick<FeedEvent, 'start' | 'end'>)[],
+  name = 'Family',
+) {
   const timeZone = 'Asia/Shanghai';
   const defaults = { title: '', content: '', location: '', timeZone, repeatRule: null, exceptions: [] };
-  const copy = { name: 'Family', digest: '', parsedInZone: timeZone };
-  return store.call('addFeed', 'http://127.0.0.1:1/', {
+  const copy = { name, digest: '', parsedInZone: timeZone };
+  return store.call('addFeed', `http://127.0.0.1:1/${name}`, {
     ...copy,
     events: events.map((event) => ({ ...defaults, ...event })),
   });

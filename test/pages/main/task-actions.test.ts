@@ -1,9 +1,20 @@
 import { describe, expect, test } from 'vitest';
 import { moveAllDayDatesToCurrentZone } from '../../../pages/main/dates/clock.ts';
+import { deleteList } from '../../../pages/main/lists/actions.ts';
 import { Reminders } from '../../../pages/main/reminders/Reminders.ts';
-import { addTask, completeTask, deleteTask, moveTask } from '../../../pages/main/tasks/actions.ts';
+import { setSchedule } from '../../../pages/main/repeat/actions.ts';
+import type { Workspace } from '../../../pages/main/state/Workspace.ts';
+import {
+  addTask,
+  completeTask,
+  deleteTask,
+  moveTask,
+  reopenTask,
+  setIsNote,
+  setReminder,
+} from '../../../pages/main/tasks/actions.ts';
 import { parseTags } from '../../../pages/main/tasks/tags.ts';
-import type { Task } from '../../../shell/messages.ts';
+import type { Task, TaskChanges } from '../../../shell/messages.ts';
 import { date, dayText, openWorkspace } from './openWorkspace.ts';
 
 describe('completing a repeating task', () => {
@@ -104,13 +115,43 @@ test('in a new time zone all-day dates keep their day, and timed ones their inst
   expect(await stored(timed.id)).toEqual(timed);
 });
 
+test('a fetch that was answered before an edit doesn’t undo it, and a saved tag is offered', async () => {
+  const { workspace, store } = await openWorkspace();
+  const { id } = await addTask(workspace, {});
+  const confirm = store.hold('updateTask');
+  const [fetching, saving] = [workspace.tasks.reload(), workspace.tasks.edit(id, { tags: ['home'] })];
+  await fetching;
+  expect(workspace.tasks.get(id)?.tags).toEqual(['home']);
+  confirm();
+  await saving;
+  await expect.poll(() => workspace.tags.value).toEqual(['home']);
+});
+
+test('a list isn’t deleted while a task’s move out of it is not saved', async () => {
+  const { workspace, store, stored } = await openWorkspace();
+  const listId = await store.call('addList', 'Old');
+  const { id } = await addTask(workspace, { listId });
+  const { database } = store.store;
+  database.run("CREATE TRIGGER refuse BEFORE UPDATE ON task BEGIN SELECT RAISE(FAIL, 'full'); END");
+  await workspace.tasks.edit(id, { listId: 1 });
+  await expect(deleteList(workspace, listId)).rejects.toThrow('not saved');
+  database.run('DROP TRIGGER refuse');
+  await deleteList(workspace, listId);
+  expect((await stored(id)).listId).toBe(1);
+});
+
 describe('reminders', () => {
   async function setUp(...dates: string[]) {
     const opened = await openWorkspace({ now: '2025-01-15T08:00Z' });
     for (const text of dates) await addTask(opened.workspace, { title: text, date: date(text), reminder: 'armed' });
     const events: string[] = [];
+    /** `answer` tells whether the desktop has shown a notification. */
+    const service = { answer: Promise.resolve(true) };
     const reminders = new Reminders(opened.workspace, {
-      showNotification: ({ tag, body }) => events.push(`show ${tag}: ${body}`),
+      showNotification({ tag, body }) {
+        events.push(`show ${tag}: ${body}`);
+        return service.answer;
+      },
       closeNotification: (tag) => events.push(`close ${tag}`),
     });
     const eventsAt = async (time: string) => {
@@ -118,7 +159,7 @@ describe('reminders', () => {
       await reminders.showDue();
       return events.splice(0);
     };
-    return { ...opened, reminders, events, eventsAt };
+    return { ...opened, reminders, service, events, eventsAt };
   }
 
   test('come once, at the time or at 09:00, also when the disk is full', async () => {
@@ -128,6 +169,59 @@ describe('reminders', () => {
     store.setWritable(false);
     expect(await eventsAt('2025-01-15T09:00Z')).toEqual(['show 1: 2025-01-15']);
     expect(await eventsAt('2025-01-15T09:01Z')).toEqual([]);
+  });
+
+  test('stay armed until the desktop has shown them, without running a query of the views', async () => {
+    const { workspace, service, eventsAt, stored } = await setUp('2025-01-15');
+    const revisions = () => [workspace.revision.value, workspace.textRevision.value];
+    const before = revisions();
+    service.answer = Promise.resolve(false);
+    await eventsAt('2025-01-15T09:00Z');
+    expect((await stored(1)).reminder).toBe('armed');
+    service.answer = Promise.resolve(true);
+    expect(await eventsAt('2025-01-15T09:01Z')).toEqual(['show 1: 2025-01-15']);
+    expect([(await stored(1)).reminder, revisions()]).toEqual(['fired', before]);
+  });
+
+  test('are sent once to a slow desktop, and one whose task has moved meanwhile stays armed', async () => {
+    const { workspace, service, events, eventsAt, stored } = await setUp('2025-01-15');
+    let answer = (_: boolean) => {};
+    service.answer = new Promise((resolve) => (answer = resolve));
+    const first = eventsAt('2025-01-15T09:00Z');
+    await expect.poll(() => events).toHaveLength(1);
+    expect(await eventsAt('2025-01-15T09:01Z')).toEqual(['show 1: 2025-01-15']);
+    await moveTask(workspace, 1, date('2025-01-16'));
+    answer(true);
+    expect([await first, (await stored(1)).reminder]).toEqual([['close 1'], 'armed']);
+  });
+
+  const daily = { repeatRule: 'RRULE:FREQ=DAILY', repeatFrom: '2' } as const;
+  const complete = (workspace: Workspace) => completeTask(workspace, 1);
+
+  // The clock says 15 January, 10:00.
+  // biome-ignore format: one case per line
+  test.each<[string, string, TaskChanges, (workspace: Workspace) => Promise<void>, Task['reminder']]>([
+    ['a repeat moves on to earlier today', '2025-01-14 09:55', { ...daily, reminder: 'fired' }, complete, 'armed'],
+    ['a repeat moves on to yesterday', '2025-01-13 09:55', { ...daily, repeatFrom: '0', reminder: 'fired' }, complete, 'fired'],
+    ['it is switched on too late', '2025-01-15', {}, (workspace) => setReminder(workspace, 1, true), 'fired'],
+    ['an old task is reopened', '2024-10-01', { reminder: 'armed', completedTime: 1 }, (workspace) => reopenTask(workspace, 1), 'fired'],
+    ['an old task becomes a note', '2024-10-01', { reminder: 'armed', completedTime: 1 }, (workspace) => setIsNote(workspace, 1, true), 'fired'],
+    ['an open task with a waiting one becomes a note', '2025-01-15', { reminder: 'armed' }, (workspace) => setIsNote(workspace, 1, true), 'armed'],
+    ['a new rule moves the date', '2025-01-15', { reminder: 'fired' }, (workspace) => setSchedule(workspace, 1, { ...daily, date: date('2025-01-20') }), 'armed'],
+  ])('have the right state after %s', async (_, start, fields, act, expected) => {
+    const { workspace, stored } = await openWorkspace();
+    await addTask(workspace, { date: date(start), ...fields });
+    await act(workspace);
+    expect((await stored(1)).reminder).toBe(expected);
+  });
+
+  test('close when their list is deleted', async () => {
+    const { workspace, store, events, eventsAt } = await setUp('2025-01-15');
+    const listId = await store.call('addList', 'Home');
+    await workspace.tasks.edit(1, { listId });
+    await eventsAt('2025-01-15T09:00Z');
+    await deleteList(workspace, listId);
+    expect(events).toEqual(['close 1']);
   });
 
   test('close when their task is moved, deleted or completed; "Complete" needs exactly one', async () => {

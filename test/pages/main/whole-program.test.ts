@@ -55,8 +55,9 @@ async function startNotificationService() {
     },
   });
   await bus.export('/org/freedesktop/Notifications', service);
-  await bus.ownName('org.freedesktop.Notifications');
-  return { busAddress, showing: () => bodies.filter((body) => body !== null) };
+  const comeUp = () => bus.ownName('org.freedesktop.Notifications');
+  const name = await comeUp();
+  return { busAddress, comeUp, goDown: () => name.release(), showing: () => bodies.filter((body) => body !== null) };
 }
 
 const click = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -134,17 +135,20 @@ test('a day with the program, and the next start', { timeout: TEST_TIMEOUT_MS },
   await field(page, 'Add a task').fill('Half a thought');
   await program.end();
 
-  // The next start is offline and on the real clock, so the reminder for 31 March 2025 has been missed.
+  // The next start is offline and on the real clock, so the reminder for 31 March 2025 has been missed. It waits
+  // for the notification service, which starts after the program.
   feed.stop();
+  await notifications.goDown();
   const again = (await start()).page;
   await again.getByRole('heading', { name: 'Due today' }).waitFor();
   expect(await field(again, 'Add a task').inputValue()).toBe('Half a thought');
-  await eventually(notifications.showing).toEqual(['Pay rent']);
   await showView(again, 'Family');
   await eventually(() => rowTitles(again)).toEqual(['Pay rent', 'Grandma’s birthday']);
   await showView(again, 'Calendar');
   await again.getByText('Not updated').waitFor();
   await again.getByRole('grid').getByText('Stand-up').first().waitFor();
+  await notifications.comeUp();
+  await eventually(notifications.showing).toEqual(['Pay rent']);
 });
 
 test('killing the program while it writes loses no task that it has shown', { timeout: TEST_TIMEOUT_MS }, async () => {

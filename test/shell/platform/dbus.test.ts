@@ -1,3 +1,4 @@
+import { setTimeout as delay } from 'node:timers/promises';
 import { createBroker, defineInterface, type MessageBus, sessionBus } from 'dbus-native';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { Notifications } from '../../../shell/platform/dbus/Notifications.ts';
@@ -22,21 +23,27 @@ afterAll(async () => {
   broker.close();
 });
 
-test('missing services and an unreachable bus resolve to undefined', async () => {
-  expect(await Notifications.find(bus)).toBeUndefined();
-  expect(await Tray.find(bus)).toBeUndefined();
+/** Shared by the tests, since it must keep working after the bus and the service were missing. */
+const notifications = new Notifications();
+
+test('without a bus or a service there is no tray, and a notification fails', async () => {
+  const failToShow = () =>
+    new Promise<void>((resolve) => notifications.show({ title: '', body: '' }).on('fail', resolve));
   vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', 'unix:path=/nowhere');
   expect(await openSessionBus()).toBeUndefined();
+  await failToShow();
   vi.unstubAllEnvs();
+  expect(await Tray.find(bus)).toBeUndefined();
+  await failToShow();
 });
 
-test('a notification escapes markup, never expires, and reports its events', async () => {
+test('a notification waits for a slow service, escapes markup, never expires, and reports its events', async () => {
   const shown: Record<string, unknown>[] = [];
   const closed: number[] = [];
   const service = defineInterface({
     name: 'org.freedesktop.Notifications',
     methods: {
-      GetCapabilities: { out: { names: 'as' }, handler: () => ['actions', 'body-markup'] },
+      GetCapabilities: { out: { names: 'as' }, handler: () => delay(1200, ['actions', 'body-markup']) },
       Notify: {
         in: { app: 's', replaces: 'u', icon: 's', title: 's', body: 's', actions: 'as', hints: 'a{sv}', time: 'i' },
         out: { id: 'u' },
@@ -49,17 +56,16 @@ test('a notification escapes markup, never expires, and reports its events', asy
   await desktop.export('/org/freedesktop/Notifications', service);
   await desktop.ownName('org.freedesktop.Notifications');
 
-  const notifications = await Notifications.find(bus);
   const events: unknown[] = [];
   const show = (body: string) => {
-    const notification = notifications?.show({ title: '2024-02-29 10:00', body, icon: '/a b.png', actions: ['Done'] });
-    for (const event of ['show', 'click', 'close'] as const) notification?.on(event, () => events.push([body, event]));
-    notification?.onAction((index) => events.push([body, index]));
+    const notification = notifications.show({ title: '2024-02-29 10:00', body, icon: '/a b.png', actions: ['Done'] });
+    for (const event of ['show', 'click', 'close'] as const) notification.on(event, () => events.push([body, event]));
+    notification.onAction((index) => events.push([body, index]));
     return notification;
   };
   show('<b>Anna</b> & Ben');
-  show('second')?.close();
-  await vi.waitFor(() => expect(closed).toEqual([8]));
+  show('second').close();
+  await vi.waitFor(() => expect(closed).toEqual([8]), 10_000);
   expect(shown[0]).toMatchObject({
     icon: 'file:///a%20b.png',
     title: '2024-02-29 10:00',

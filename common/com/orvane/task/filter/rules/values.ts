@@ -28,7 +28,10 @@ export function getKeywordBySeparator(keyword: string | null | undefined): strin
   return [...new Set(words)];
 }
 
-/** Returns the words to search for. Drops empty ones, which would match every string. */
+/**
+ * Returns the words to search for. The full-width space of Chinese and Japanese input methods separates them too. Drops
+ * empty words, which would match every string.
+ */
 export function toKeywords(keyword: string | null | undefined): string[] {
-  return getKeywordBySeparator(keyword).filter((word) => word.trim() !== '');
+  return getKeywordBySeparator(keyword?.replaceAll('\u3000', ' ')).filter((word) => word.trim() !== '');
 }

@@ -1,0 +1,102 @@
+// Where typed text goes. These tests use only real keys and clicks, since `fill` and `press` move the focus themselves.
+import { expect, test } from 'vitest';
+import { focusedName, openTask, rowTitles, useMainPage } from './openMain.ts';
+import { date } from './openWorkspace.ts';
+import { TestStore } from './TestStore.ts';
+
+const openMain = useMainPage();
+
+test('after a click out of the tag field or an incomplete time, text goes where the user clicked', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'Report' });
+  const { page } = await openMain({ store });
+  await openTask(page, 'Report');
+  for (const [label, text] of [
+    ['Tags', 'work'],
+    ['Text', 'By Friday'],
+    ['Time', '09'],
+    ['Add a task', 'Call Mei\n'],
+  ]) {
+    await page.getByLabel(label, { exact: true }).click({ position: { x: 16, y: 12 } });
+    await page.keyboard.type(text);
+  }
+  await expect
+    .poll(() => store.call('getTasks', [1, 2]))
+    .toMatchObject([{ tags: ['work'], content: 'By Friday', date: null }, { title: 'Call Mei' }]);
+});
+
+test('the keys keep working while the last rows load, and pass a note without leaving the checkboxes', async () => {
+  const store = new TestStore();
+  for (let number = 1; number <= 200; number++) {
+    await store.call('addTask', 1, { title: `Task ${number}`, isNote: number === 198 });
+  }
+  const { page } = await openMain({ store });
+  await page.getByText('Task 1', { exact: true }).waitFor();
+  const release = store.hold('getTasks');
+  for (const key of ['Tab', 'End', 'ArrowUp']) await page.keyboard.press(key);
+  release();
+  await expect.poll(() => focusedName(page)).toBe('Task 199');
+  for (const key of ['ArrowUp', 'ArrowUp', 'Space']) await page.keyboard.press(key);
+  await expect.poll(() => store.call('getTaskIdsInList', 1)).toMatchObject({ completed: [197] });
+});
+
+test('a new list takes its first task at once, and Enter in the middle of a checklist starts a new item', async () => {
+  const { page, store } = await openMain();
+  await page.getByRole('button', { name: 'Add list' }).click();
+  await page.keyboard.type('Work\n');
+  await page.getByRole('heading', { name: 'Work' }).waitFor();
+  await page.keyboard.type('Send invoice\n');
+  await expect.poll(() => rowTitles(page)).toEqual(['Send invoice']);
+
+  const detail = await openTask(page, 'Send invoice');
+  await detail.getByLabel('Add an item').click();
+  await page.keyboard.type('Hours\nSlides\n\n');
+  await detail.getByLabel('Item 1', { exact: true }).click();
+  await page.keyboard.type('\nTotals');
+  await expect
+    .poll(() => store.call('getTasks', [1]))
+    .toMatchObject([{ listId: 2, items: [{ title: 'Hours' }, { title: 'Totals' }, { title: 'Slides' }] }]);
+});
+
+test('a repeat rule goes with its date only after a question, and the picker stays in place', async () => {
+  const store = new TestStore();
+  const schedule = { date: date('2025-01-20 08:00'), repeatRule: 'RRULE:FREQ=WEEKLY', reminder: 'armed' } as const;
+  const task = await store.call('addTask', 1, { title: 'Bins', ...schedule });
+  const { page } = await openMain({ store });
+  const detail = await openTask(page, 'Bins');
+  const [field, dialog] = [detail.getByLabel('Date', { exact: true }), page.getByRole('dialog')];
+  const box = await field.boundingBox();
+
+  await field.click({ position: { x: 16, y: 16 } });
+  for (const key of ['Backspace', 'Tab', 'Backspace', 'Tab', 'Backspace']) await page.keyboard.press(key);
+  await detail.getByLabel('Title').click();
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  expect([await field.inputValue(), await store.call('getTasks', [1])]).toEqual(['2025-01-20', [task]]);
+
+  await detail.getByRole('button', { name: 'Unschedule' }).click();
+  await dialog.getByText('no longer repeat').waitFor();
+  expect(await store.call('getTasks', [1])).toEqual([task]);
+  await dialog.getByRole('button', { name: 'Unschedule' }).click();
+  await expect.poll(() => store.call('getTasks', [1])).toMatchObject([{ date: null, repeatRule: null }]);
+  expect(await field.boundingBox()).toEqual(box);
+});
+
+test('retyping the time keeps the task’s zone, and the pane says when the reminder’s time has passed', async () => {
+  const store = new TestStore();
+  const zone = 'America/New_York';
+  await store.call('addTask', 1, { title: 'Call', date: date('2025-01-15 08:00', zone), reminder: 'armed' });
+  const { page } = await openMain({ store });
+  const detail = await openTask(page, 'Call');
+  await detail.getByLabel('Time', { exact: true }).click({ position: { x: 16, y: 16 } });
+  for (const key of ['Backspace', 'Tab', 'Backspace', 'Tab', 'Backspace']) await page.keyboard.press(key);
+  await expect.poll(() => store.call('getTasks', [1])).toMatchObject([{ date: { minutes: null } }]);
+  for (const key of ['Shift+Tab', 'Shift+Tab', ...'0930A']) await page.keyboard.press(key);
+  await expect
+    .poll(() => store.call('getTasks', [1]))
+    .toMatchObject([{ date: date('2025-01-15 09:30', zone), reminder: 'armed' }]);
+
+  const hint = detail.getByText('This time has passed');
+  expect(await hint.count()).toBe(0);
+  await page.clock.fastForward('12:31:00');
+  await hint.waitFor();
+});
