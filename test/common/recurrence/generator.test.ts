@@ -150,6 +150,10 @@ describe('other calendars', () => testSeries([
   ['count the start', 'LUNAR:FREQ=MONTHLY;COUNT=3', '2024-02-10', {}, '03-10 04-09'],
   ['count it once when they run from today', 'LUNAR:FREQ=MONTHLY;COUNT=3', '2024-02-10', { from: '2' }, '07-06 08-04'],
   ['repeat from the completion day', 'LUNAR:FREQ=YEARLY;BYMONTH=1;BYMONTHDAY=1', '2024-02-10', completed('2024-09-17'), '2025-10-06 2026-09-25'],
+  ['completed on day 30, use the last day of a shorter month', 'LUNAR:FREQ=MONTHLY;BYMONTHDAY=5', '2026-04-21', { ...completed('2026-05-16'), limit: 3 }, '2026-06-14 2026-07-13 2026-08-12'],
+  ['completed on day 29 of a short leap month, stay on day 29', 'LUNAR:FREQ=MONTHLY;BYMONTHDAY=-1', '2025-07-24', completed('2025-08-22'), '2025-09-20 2025-10-20'],
+  ['completed on day 30 before a short leap month, use its last day', 'LUNAR:FREQ=MONTHLY', '2025-07-01', completed('2025-07-24'), '2025-08-22 2025-09-21'],
+  ['completed on day 30, do not skip a short Esfand', 'PERSIAN:FREQ=MONTHLY', '2024-02-01', { ...completed('2024-02-19'), limit: 1 }, '03-19'],
   ['reach a window more than 3001 dates away', 'SHAKA:FREQ=MONTHLY;BYMONTHDAY=1', '1700-01-01', { begin: '2024-03-01', limit: 2 }, '03-21 04-21'],
 ]));
 

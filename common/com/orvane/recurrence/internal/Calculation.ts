@@ -150,6 +150,9 @@ function restartFromCompletion(rule: OrvRRule, due: OVCalendar, completedTime: O
     // Spelled out, 29 February gets its fallback in common years.
     rule.byMonth = [start.month + 1];
     rule.byMonthDay = [start.day];
+  } else if (rule.freq === Frequency.MONTHLY && rule.isLunarFrequency) {
+    // Without BYMONTHDAY, a start on day 30 would skip the months of 29 days. The other calendars clamp it already.
+    rule.setMonthlyRRule(start);
   }
   return start;
 }
