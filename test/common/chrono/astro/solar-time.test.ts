@@ -174,6 +174,23 @@ describe('SolarTime', () => {
   });
 
   test.each([
+    ['only a sunset near noon', CC, 69.65, PlainDate.of(2024, 1, 15), 'noon', 'sunset'],
+    ['only a sunrise near noon', SIMPLE, -69.75, PlainDate.of(2024, 5, 25), 'sunrise', 'noon'],
+    ['only a sunrise near midnight', CC, 69.65, PlainDate.of(2024, 5, 17), 'sunrise', 'next midnight'],
+    ['only a sunrise near noon, close to the pole', NOAA, -89.9, PlainDate.of(2024, 9, 20), 'sunrise', 'next midnight'],
+  ] as const)('sunshine on a day with %s', (_, calculator, latitude, date, start, end) => {
+    const place = SolarTime.ofLocation(latitude, 18.96, 0, calculator);
+    const times = {
+      sunrise: date.get(place.sunrise()),
+      noon: date.get(place.transitAtNoon()),
+      sunset: date.get(place.sunset()),
+      'next midnight': date.plus(1, CalendarUnit.DAYS).atStartOfDay().atUTC(),
+    };
+    const sunshine = date.get(place.sunshine(ZonalOffset.UTC));
+    expect([sunshine.startUTC(), sunshine.endUTC()]).toEqual([times[start], times[end]]);
+  });
+
+  test.each([
     ['Pacific/Auckland', SolarTime.ofLocation().southernLatitude(36, 51, 0).easternLongitude(174, 45, 47.7)],
     ['Pacific/Apia', SolarTime.ofLocation().southernLatitude(13, 50, 0).westernLongitude(171, 45, 0.1)],
     ['Pacific/Kiritimati', SolarTime.ofLocation().northernLatitude(1, 52, 0).westernLongitude(157, 24, 0)],
