@@ -77,7 +77,7 @@ describe('the standard calculators', () => {
     [NOAA, 1, 0.05],
     [CC, 1, 0.05],
     [RIDI4Z, 1, 0.05],
-  ])('%s: at dawn and dusk the sun stands where sidereal time puts it', (calculator, precision, tolerance) => {
+  ])('%s: at civil dawn and dusk the sun is 6° below the horizon', (calculator, precision, tolerance) => {
     const random = randomNumbers();
     for (let i = 0; i < 150; i++) {
       const place = SolarTime.ofLocation(random(11_000) / 100 - 55, random(359_999) / 1000 - 180, 0, calculator);
@@ -108,7 +108,7 @@ describe('the standard calculators', () => {
     [SIMPLE, 'sunrise', PlainDate.of(1858, 12, 2), -73.112, 78.393, 85, -12],
     [CC, 'sunset', PlainDate.of(1928, 2, 7), -68.5024, -60.714, 96, 12],
   ] as const)(
-    '%s keeps a %s near midnight with its own date',
+    '%s assigns a %s near midnight to the requested date',
     (calculator, event, date, latitude, longitude, zenith, hours) => {
       const noon = SolarTime.fromLocalEvent(date, 12, longitude, calculator.name);
       const found = calculator[event](date, latitude, longitude, zenith) as Moment;
@@ -250,7 +250,7 @@ describe('SolarTime', () => {
     expect(() => place.getHighestElevationOfSun(JUNE)).toThrow('Solar declination not supported by: sunrise only');
   });
 
-  test('equality and text', () => {
+  test('equals, hashCode and toString', () => {
     const builder = SolarTime.ofLocation().southernLatitude(90, 0, 0).westernLongitude(180, 0, 0);
     const [built, direct] = [builder.build(), SolarTime.ofLocation(-90, -180)];
     const zoned = builder.inTimezone(zone('Pacific/Apia')).build();

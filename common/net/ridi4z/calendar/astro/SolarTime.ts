@@ -88,7 +88,7 @@ export class SolarTime extends GeoLocation {
     private readonly longitude: number,
     private readonly altitude: number,
     private readonly calculator: string,
-    /** The zone in which the observer's dates are meant. It only matters near the date line. */
+    /** The zone in which input dates are interpreted. It only matters near the date line. */
     readonly observerZoneID: TZID | null,
   ) {
     super();
@@ -319,7 +319,7 @@ export class SolarTime extends GeoLocation {
     return !this.findEvent('sunrise', date) && !this.findEvent('sunset', date);
   }
 
-  /** Calculators count in local mean time, which is a day behind the civil date in zones such as Samoa's. */
+  /** Calculators expect the date in local mean time, which is a day behind the civil date in zones such as Samoa's. */
   private toLocalMeanDate(date: CalendarDate): CalendarDate {
     const zone = this.observerZoneID;
     if (!zone || !isNearDateLine(this.longitude)) return date;
