@@ -80,7 +80,7 @@ describe('CyclicYear', () => {
     expect([41, 60].map((number) => CyclicYear.of(number).getDisplayName(locale))).toEqual(names);
   });
 
-  test('rolls around the cycle', () => {
+  test('roll wraps around the cycle', () => {
     expect([1, -60, 121].map((amount) => CyclicYear.of(60).roll(amount).number)).toEqual([1, 60, 1]);
     expect(() => CyclicYear.of(60).roll(2 ** 31 - 1)).toThrow('Integer overflow: (59,2147483647)');
   });

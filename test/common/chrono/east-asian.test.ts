@@ -122,7 +122,7 @@ describe('conversion', () => {
     ['ChineseCalendar', CHINESE, '1645-01-28', -119_407, '1644/1/1', 'cycle:72, yearOfCycle:21'],
     ['KoreanCalendar', KOREAN, '1645-01-28', -119_407, '1644/1/1', 'cycle:72, yearOfCycle:21'],
     ['VietnameseCalendar', VIETNAMESE, '1813-02-01', -58_043, '1812/1/1', 'cycle:75, yearOfCycle:9'],
-  ])('%s refuses what lies outside its range', (name, calendar, first, dayBefore, yearBefore, cyclic) => {
+  ])('%s rejects dates outside its range', (name, calendar, first, dayBefore, yearBefore, cyclic) => {
     expect([calendar.axis().getMinimum(), calendar.axis().getMaximum()].map(isoText)).toEqual([first, '3000-01-27']);
     const before = PlainDate.of(dayBefore, EpochDays.UTC);
     expect(() => before.transform(calendar)).toThrow(`Cannot transform <${dayBefore}> to: ${name}`);
@@ -158,7 +158,7 @@ describe('conversion', () => {
     expect(() => lunar('2013/*5/1', KOREAN)).toThrow('Invalid date.cycle:78, yearOfCycle:30, month:5, dayOfMonth:1');
   });
 
-  test('a date describes its day, month and year', () => {
+  test('a date has the expected fields, lengths, string and equality', () => {
     const date = ChineseCalendar.of(78, 40, month('*2'), 1);
     expect(date.toString()).toBe('[gui-mao(2023)-*2-01]');
     expect(date).toMatchObject({ cycle: 78, dayOfYear: 60, leapMonth: 2, isLeapYear: true });
@@ -207,7 +207,7 @@ describe('arithmetic', () => {
     expect(unit.between(lunar(end), lunar(start))).toBe(0 - count);
   });
 
-  test('adding months moves by as many mean lunations, and counting them gives the amount back', () => {
+  test('adding n months moves by about n mean lunations, and until returns n', () => {
     const random = randomNumbers();
     for (let i = 0; i < 300; i++) {
       const start = lunar(`${1800 + random(1000)}/${1 + random(12)}/${1 + random(29)}`);
@@ -227,7 +227,7 @@ describe('arithmetic', () => {
     expect(() => date.plus(1, KoreanCalendar.Unit.DAYS)).toThrow('Cannot find any rule');
   });
 
-  test('counts months to a leap month before the range, which no table lists', () => {
+  test('counts months to a leap month that is before the start of the leap-month table', () => {
     const outside = lunar('1645/1/1').with(EpochDays.UTC, iso('1642-12-25').get(EpochDays.UTC));
     expect(outside.month.isLeap).toBe(true);
     expect(() => outside.getCalendarSystem().transform(outside)).toThrow('Invalid date.cycle:72');
@@ -273,12 +273,12 @@ describe('elements', () => {
     ['2024/1/1', ERA, null, 'Missing Chinese era.'],
     ['2024/1/1', YEAR_OF_ERA, 4342, 'Invalid year of era: 4342'],
     ['2024/1/1', YEAR_OF_ERA, null, 'Missing year of era.'],
-  ])('%s refuses %s set to %s', (start, element, value, message) => {
+  ])('%s rejects %s set to %s', (start, element, value, message) => {
     expect(lunar(start).isValid(element, value)).toBe(false);
     expect(() => lunar(start).with(element, value)).toThrow(message);
   });
 
-  test('a day set leniently runs into the neighbouring month', () => {
+  test('in lenient mode, an out-of-range day overflows into the neighbouring month', () => {
     const date = lunar('2024/1/5');
     const set = (day: number) => fields(date.getRule(DAY_OF_MONTH).withValue(date, day, true));
     expect([set(30), set(0)]).toEqual(['2024/2/1', '2023/12/30']);
@@ -351,7 +351,7 @@ describe('solar terms', () => {
     ['China', 2024, CHINESE],
     ['China at local mean time', 1900, CHINESE],
     ['Vietnam at local mean time', 1900, VIETNAMESE],
-  ])('in %s, a term is in force from its first day, and next starts a year later', (_, year, calendar) => {
+  ])('in %s, a term is in effect from its first day, and starts again a year later', (_, year, calendar) => {
     for (const term of SolarTerm.values()) {
       const first = term.onOrAfter(lunar(`${year}/1/1`, calendar));
       const [before, after] = [-1, 1].map((days) => first.plus(days, calendar.Unit.DAYS));
@@ -389,11 +389,11 @@ describe('building a date', () => {
     ['a Dangi year', KOREAN, [cyclic(1), [KOREAN.YEAR_OF_ERA, 4357]], '2024/3/5'],
     ['no cyclic year in the current era', CHINESE, [cyclic(41), era(YELLOW_EMPEROR), [YEAR_OF_ERA, 4722]], NO_YEAR],
     ['no cyclic year alone', VIETNAMESE, [cyclic(41)], NO_YEAR],
-  ])('from parsed values takes %s', (_, calendar, year, result) => {
+  ])('from parsed values uses %s', (_, calendar, year, result) => {
     expect(merge(calendar.axis(), [...year, [MONTH_OF_YEAR, month('3')], [calendar.DAY_OF_MONTH, 5]])).toBe(result);
   });
 
-  test('from parsed values takes the day of the year only without a month', () => {
+  test('from parsed values uses the day of the year only if there is no month', () => {
     const onDay = (day: number, ...more: Values) => merge(CHINESE.axis(), [in2024, [DAY_OF_YEAR, day], ...more]);
     expect([onDay(30), onDay(355), onDay(0)]).toEqual(['2024/2/1', '2025/1/1', undefined]);
     expect(onDay(30, [MONTH_OF_YEAR, month('3')])).toBeUndefined();

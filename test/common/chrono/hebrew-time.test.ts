@@ -60,7 +60,7 @@ test.each([
   expect(HebrewTime.axis().createFrom(parsed, noSettings, false)?.toString() ?? parsed.message).toBe(wanted);
 });
 
-describe('by the fixed clock', () => {
+describe('in clock time', () => {
   const zone = new NamedID('Asia/Jerusalem');
 
   test.each([
@@ -86,7 +86,7 @@ describe('by the fixed clock', () => {
   });
 });
 
-describe('by the sun', () => {
+describe('in solar time', () => {
   const western = (
     latitude: 'northernLatitude' | 'southernLatitude',
     degrees: number,
@@ -105,7 +105,7 @@ describe('by the sun', () => {
     ['Auckland', () => auckland],
     ['Samoa, whose date is a day ahead of its longitude', () => western('southernLatitude', 13, 171, 'Pacific/Apia')],
     ['Nome, where the sun sets after midnight', () => western('northernLatitude', 64, 165, 'America/Nome')],
-  ])('in %s the night begins at sunset, and every hour converts there and back', (_, place) => {
+  ])('in %s the night begins at sunset, and every hour round-trips', (_, place) => {
     const location = place();
     const timeOf = (moment: Moment | null) => String(moment?.get(HebrewTime.at(location)));
     const [sunrise, sunset] = [date.get(location.sunrise()), date.get(location.sunset())];
@@ -117,11 +117,11 @@ describe('by the sun', () => {
     }
   });
 
-  test('now is found far east', () => {
+  test('now works near the date line', () => {
     expect(String(HebrewTime.now(auckland))).toMatch(/^17H62\dP$/);
   });
 
-  test('there is no time under the midnight sun', () => {
+  test('conversions return null during the midnight sun', () => {
     const svalbard = SolarTime.ofLocation(78.2, 15.6);
     expect([HebrewTime.now(svalbard), ofDay(1, 0).on(date, svalbard)]).toEqual([null, null]);
   });

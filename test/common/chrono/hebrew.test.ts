@@ -32,7 +32,7 @@ describe('conversion', () => {
     }
   });
 
-  test('finds both sides of every new year', () => {
+  test('converts the last and the first day of every year', () => {
     for (let year = 2; year <= 9999; year++) {
       const eve = of(year, TISHRI, 1).minus(CalendarDays.ONE);
       expect(`${eve} ${eve.plus(CalendarDays.ONE)}`).toBe(`${of(year - 1, ELUL, 29)} ${of(year, TISHRI, 1)}`);
@@ -63,7 +63,7 @@ test('month numbers depend on the order and on the year', () => {
   expect(HebrewCalendar.ofCivil(5783, 6, 1).month).toBe(ADAR_II);
 });
 
-test('a date knows its place in the year', () => {
+test('derived fields: day and week of the year, month length, Rosh Chodesh and sabbatical year', () => {
   const passover = of(5784, NISAN, 15);
   expect([passover.dayOfYear, passover.getMaximum(DAY_OF_YEAR), passover.hashCode()]).toEqual([221, 383, 214_511]);
   expect(passover.get(CommonElements.RELATED_GREGORIAN_YEAR)).toBe(2023);
@@ -109,11 +109,11 @@ describe('arithmetic', () => {
     [2n ** 63n - 1n, MONTHS],
     [4216, YEARS],
     [2n ** 62n, DAYS],
-  ])('%s %s lead out of range at once', (amount, unit) => {
+  ])('adding %s %s throws a range error without iterating to the result', (amount, unit) => {
     expect(() => of(5784, AV, 1).plus(amount, unit)).toThrow('Result beyond boundaries of time axis.');
   });
 
-  test('setting a month or year shortens the day', () => {
+  test('setting the month or year clamps the day of the month', () => {
     expect(of(5784, SHEVAT, 30).with(MONTH_OF_YEAR, ADAR_I)).toEqual(of(5784, ADAR_I, 30));
     expect(of(5784, SHEVAT, 30).with(MONTH_OF_YEAR, ADAR_II)).toEqual(of(5784, ADAR_II, 29));
     expect(of(5783, KISLEV, 30).with(YEAR_OF_ERA, 5784)).toEqual(of(5784, KISLEV, 29));
@@ -166,7 +166,7 @@ describe('printing and parsing', () => {
     ['Invalid Hebrew date.', new Parsed([YEAR_OF_ERA, 5783], [DAY_OF_YEAR, 356])],
     ['Invalid Hebrew date.', new Parsed([YEAR_OF_ERA, 5783], [MONTH_OF_YEAR, ADAR_I], [DAY_OF_MONTH, 1])],
     [undefined, new Parsed([YEAR_OF_ERA, 5783])],
-  ])('values that make no date throw and leave the message %s', (message, parsed) => {
+  ])('invalid parsed values throw and store the message %s', (message, parsed) => {
     expect(() => HebrewCalendar.axis().createFrom(parsed, noSettings, false)).toThrow(IllegalArgumentException);
     expect(parsed.message).toBe(message);
   });

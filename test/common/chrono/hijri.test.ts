@@ -78,7 +78,7 @@ describe('conversion', () => {
     expect(months.map((month) => of(variant, year, month, 1).lengthOfMonth()).join(' ')).toBe(lengths);
   });
 
-  test('the last Diyanet year has dates but no length', () => {
+  test('the incomplete last Diyanet year has dates, but lengthOfYear throws', () => {
     expect(diyanet(1444, 5, 29).get(CommonElements.RELATED_GREGORIAN_YEAR)).toBe(2022);
     expect(() => diyanet(1444, 1, 1).lengthOfYear()).toThrow(
       expect.objectContaining({
@@ -158,7 +158,7 @@ describe('arithmetic', () => {
   });
 });
 
-test('an invalid date is made and fails only where its variant minds', () => {
+test('an invalid date can be created, and some variants convert it without throwing', () => {
   expect(HijriCalendar.isValid('islamic-civil', 1444, 2, 30)).toBe(false);
   expect(HijriCalendar.isValid('constructor', 1444, 1, 1)).toBe(false);
   expect(ofUmalqura(1300, 1, 31).isSimultaneous(ofUmalqura(1300, 2, 1))).toBe(true);
@@ -209,7 +209,7 @@ describe('adjustments', () => {
     ['a:-4', 'Day adjustment out of range -3 <= x <= 3: -4'],
     [':5', 'Day adjustment out of range -3 <= x <= 3: 5'],
     [':1', 'Empty variant.'],
-  ])('"%s" is refused', (name, message) => {
+  ])('"%s" is rejected', (name, message) => {
     expect(() => HijriAdjustment.from(name)).toThrow(message);
   });
 });
@@ -225,7 +225,7 @@ describe('the merger', () => {
     ['islamic-civil', 355, 'Invalid Hijri date.'],
     ['', 1, 'Missing Hijri calendar variant.'],
     ['islamic-civil:+1', 1, 'Unknown Hijri calendar variant: islamic-civil:+1'],
-  ])('in "%s" makes of day %i of 1444: %s', (variant, day, wanted) => {
+  ])('in variant "%s", resolves day %i of 1444 to %s', (variant, day, wanted) => {
     const parsed = new Parsed([YEAR_OF_ERA, 1444], [DAY_OF_YEAR, day]);
     const date = HijriCalendar.family().createFrom(parsed, settings(variant), false);
     expect(date?.toString() ?? parsed.message).toBe(wanted);

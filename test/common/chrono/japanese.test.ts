@@ -50,7 +50,7 @@ describe('conversion', () => {
     expect(on(year, monthOfYear, day).transform(PlainDate)).toEqual(PlainDate.of(year, monthOfYear, day));
   });
 
-  test('any day is rebuilt from its fields, in the era in force on it', () => {
+  test('random days round-trip through their fields and have the era in effect on that day', () => {
     const random = randomNumbers();
     for (let i = 0; i < 3000; i++) {
       const day = -464_097 + random(500_000);
@@ -60,7 +60,7 @@ describe('conversion', () => {
     }
   });
 
-  test('ends at both bounds', () => {
+  test('throws outside its range', () => {
     const system = JapaneseCalendar.CALSYS;
     expect(() => on(701, 2, 16)).toThrow('Cannot transform <-464177> to: JapaneseCalendar');
     expect(() => system.toDate(-464_177)).toThrow('Out of bounds: -464177');
@@ -100,7 +100,7 @@ describe('conversion', () => {
 });
 
 describe('factories', () => {
-  test('leniency decides about a day outside the era', () => {
+  test('the leniency determines how a day outside the era is handled', () => {
     expect(`${of(MANEN, 1, month(1), 1, SMART)}`).toBe('Ansei-7(1860)-1-01');
     expect(`${of(MANEN, 1, month(1), 1, LAX)}`).toBe('Man’en-1(1860)-1-01');
     expect(() => of(MANEN, 1, month(1), 1, STRICT)).toThrow(
@@ -109,7 +109,7 @@ describe('factories', () => {
     expect(of(northern.era, 3, month(1), 24, STRICT).equals(northern)).toBe(true);
   });
 
-  test('the days that 1872 lost are read as January 1873', () => {
+  test('the days that the reform removed from 1872 are read as January 1873', () => {
     expect(of(MEIJI, 5, month(12), 3).equals(JapaneseCalendar.ofGregorian(MEIJI, 6, 1, 1))).toBe(true);
     expect(of(MEIJI, 5, month(12), 30).equals(on(1873, 1, 28))).toBe(true);
   });
@@ -169,13 +169,13 @@ describe('arithmetic', () => {
     expect(start.until(end, unit)).toBe(count);
   });
 
-  test('a northern date stays in its line, except when eras are added', () => {
+  test('a date keeps its northern-court era, except when eras are added', () => {
     const moved = [DAYS, WEEKS, MONTHS, YEARS, ERAS].map((unit) => northern.plus(1, unit).era.getDisplayName(''));
     expect(moved).toEqual(['Ryakuō', 'Ryakuō', 'Ryakuō', 'Ryakuō', 'Kōkoku']);
     expect(northern.with(DAY_OF_MONTH, 1).era).toBe(northern.era);
   });
 
-  test('fails at once beyond the limits', () => {
+  test('throws for amounts and results beyond the limits', () => {
     const date = on(2000, 1, 15);
     const limit = new ArithmeticException('Month arithmetic limited to delta smaller than 25000.');
     for (const amount of [25_000, -1e15]) expect(() => date.plus(amount, MONTHS)).toThrow(limit);

@@ -58,7 +58,7 @@ describe('finding eras', () => {
     ['HEIAN_PERIOD', 88, 806, 'Daidō 806', 1185, 'Genryaku 1184'],
     ['NARA_PERIOD', 12, 715, 'Reiki 715', 806, 'Enryaku 782'],
     ['ASUKA_PERIOD', 3, 701, 'Taihō 701', 715, 'Wadō 708'],
-  ])('%s has %i eras and answers from %i', (name, count, firstYear, first, lastYear, last) => {
+  ])('%s has %i eras and accepts years from %i', (name, count, firstYear, first, lastYear, last) => {
     const selector = Selector.valueOf(name);
     const eras = Nengo.list(selector);
     expect([eras.length, short(eras[0]), short(eras[count - 1])]).toEqual([count, first, last]);
@@ -75,7 +75,7 @@ describe('finding eras', () => {
     expect(short(Nengo.ofRelatedGregorianYear(749))).toBe('Tenpyō-shōhō 749');
   });
 
-  test('a caller may change the list that it gets', () => {
+  test('returned arrays are copies', () => {
     Nengo.list().length = 0;
     Nengo.parseRomaji('Heisei').length = 0;
     expect([Nengo.list().length, Nengo.parseRomaji('Heisei').length]).toEqual([227, 1]);
@@ -97,13 +97,13 @@ describe('finding eras', () => {
     expect(Nengo.parseRomaji(text).map(short)).toEqual(eras);
   });
 
-  test('every reading finds its era', () => {
+  test('parseRomaji finds every era by each of its readings', () => {
     for (const { romaji, kanji } of NengoData.nengoData) {
       for (const reading of romaji) expect(Nengo.parseRomaji(reading)).toContain(Nengo.ofKanji(kanji));
     }
   });
 
-  test('hepburn reads 32 code units from the offset and keeps their number', () => {
+  test('hepburn reads 32 code units from the offset and preserves the length', () => {
     expect(Nengo.hepburn(`12û${'Û'.repeat(40)}`, 2)).toBe(`Ū${'ū'.repeat(31)}`);
     expect(Nengo.hepburn('ßİ', 0)).toBe('ßi');
   });
@@ -117,7 +117,7 @@ describe('finding eras', () => {
 });
 
 describe('an era', () => {
-  test('the northern line leaves the official one and joins it again', () => {
+  test('the northern line branches off the official one and rejoins it', () => {
     const oei = Nengo.ofKanji('応永');
     expect(short(northern(1332).findPrevious())).toBe('Genkō 1331');
     expect(northern(1390).findNext()).toBe(oei);

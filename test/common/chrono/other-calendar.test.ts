@@ -37,7 +37,7 @@ describe('conversion', () => {
     ['hijri', 'islamic-civil'],
     ['hijri-kuwaiti', 'islamic-tbla'],
     ['hijri-saudi', 'islamic-umalqura'],
-  ])('%s is the platform’s %s', (key, calendar) => {
+  ])('%s matches the platform’s %s calendar', (key, calendar) => {
     const format = new Intl.DateTimeFormat(`en-u-ca-${calendar}`, { timeZone: 'UTC', dateStyle: 'short' });
     for (const month of upTo(12)) {
       const parts = new Map<string, string>(
@@ -48,7 +48,7 @@ describe('conversion', () => {
     }
   });
 
-  test('an OVCalendar is read by its own fields, with months from 0', () => {
+  test('an OVCalendar is converted from its fields, with a zero-based month', () => {
     const earlyMorning = new OVCalendar(Date.UTC(2023, 11, 31, 12));
     expect(OtherCalendar.calendarToOtherCalendar('japanese-lunar', earlyMorning)).toEqual([2024, 1, 1, false]);
   });

@@ -91,7 +91,7 @@ describe('PersianAlgorithm', () => {
     expect(years(1, 3000).filter((year) => algorithm.isLeapYear(year) !== isLeapYear(year))).toEqual([]);
   });
 
-  test('BORKOWSKI follows the equinox, and the fixed cycle for 457 years', () => {
+  test('BORKOWSKI matches the equinox, and matches KHAYYAM for 457 years', () => {
     expect(years(1, 21).filter((year) => BORKOWSKI.isLeapYear(year))).toEqual([4, 9, 13, 17, 21]);
     const differences = (other: PersianAlgorithm, from: number, to: number) =>
       years(from, to).filter((year) => newYear(other, year) !== newYear(BORKOWSKI, year));
@@ -125,7 +125,7 @@ describe('PersianAlgorithm', () => {
 });
 
 describe('a view under another algorithm', () => {
-  test('shows the same day by other numbers', () => {
+  test('shows the same day with that algorithm’s year, month and day', () => {
     const views = [...PersianAlgorithm.values(), ZonalOffset.UTC].map((by) => of(1404, 1, 1).getDate(by));
     expect(views.map(String)).toEqual([
       'AP-1404-01-01[BORKOWSKI]',
@@ -158,7 +158,7 @@ describe('a view under another algorithm', () => {
     expect(view.equals(of(1405, 1, 1).getDate(BIRASHK))).toBe(false);
   });
 
-  test('refuses week elements, and leap years beyond the range', () => {
+  test('rejects week elements, and leap years beyond the range', () => {
     const view = of(3000, 12, 30).getDate(BIRASHK);
     expect([`${view}`, view.getInt(PersianCalendar.WEEK_OF_YEAR)]).toEqual(['AP-3001-01-01[BIRASHK]', MISSING]);
     expect(() => view.get(PersianCalendar.LOCAL_DAY_OF_WEEK)).toThrow(
@@ -192,7 +192,7 @@ describe('parsing and printing', () => {
     expect(parse(parsed, algorithm)).toBe(expected);
   });
 
-  test('errors of the algorithms are passed on', () => {
+  test('errors thrown by the algorithms propagate', () => {
     expect(() => parse(ymd(1, FARVARDIN, 1), KHAYYAM)).toThrow('Persian year out of range 1-3178: 0');
     expect(() => parse(ordinal(2379, 360), ASTRONOMICAL)).toThrow('Out of range: 2379');
   });

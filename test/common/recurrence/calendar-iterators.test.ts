@@ -11,7 +11,7 @@ const monthlyFrom = (start: OVCalendar) => new LunarIterator(start, new OrvRRule
 
 beforeEach(() => installHost({ timeZone: 'Asia/Shanghai', now: Date.UTC(2024, 0, 31) }));
 
-test("dates keep the start's zone, hour and minute, even after a day on which that time is skipped", () => {
+test("dates keep the start's zone, hour and minute, even after that time falls in a DST gap", () => {
   const dates = monthlyFrom(inNewYork(2024, 2, 10, 2, 30, 45, 500));
   expect([dates.next(), dates.next()]).toEqual([inNewYork(2024, 3, 10, 3, 30), inNewYork(2024, 4, 9, 2, 30)]);
 });
@@ -27,7 +27,7 @@ test.each([
   expect(dates.next().dateInt).toBe(expected);
 });
 
-test('a single step takes its own start and rule, and leaves the iterator where it is', () => {
+test('tryGetNextDueDate uses the given start and rule, and does not advance the iterator', () => {
   const dates = monthlyFrom(inNewYork(2024, 2, 10, 9, 0));
   const step = (rule: string) => dates.tryGetNextDueDate(inNewYork(2024, 9, 17, 8, 15), new OrvRRule(rule));
   expect(step('LUNAR:FREQ=YEARLY')).toEqual(inNewYork(2025, 10, 6, 8, 15));

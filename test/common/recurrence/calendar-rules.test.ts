@@ -9,7 +9,7 @@ const DAY_MS = 86_400_000;
 let errors: string[];
 
 beforeEach(() => {
-  // The task's zone is almost a day ahead of the user's, so a date read in the wrong zone shows.
+  // The task's zone is almost a day ahead of the user's, so reading a date in the wrong zone fails the test.
   installHost({ timeZone: 'Pacific/Honolulu', now: Date.UTC(2024, 0, 31) });
   errors = [];
   Log.logArray = [{ log: (line) => errors.push(line), sendErrorToServer() {} }];
@@ -37,7 +37,7 @@ function platformMonths(calendar: string): Month[] {
 }
 
 describe.each([
-  // The month is one that some of these years have twice, or that varies in length.
+  // Each row's month either has a leap month in some of these years or varies in length.
   ['LUNAR', 'chinese', 2, ['2', '2bis']],
   ['KOREAN', 'dangi', 4, ['4', '4bis']],
   ['HEBCAL', 'hebrew', 6, ['Adar', 'Adar I', 'Adar II']],
@@ -78,22 +78,27 @@ test.each([
   // These fall twice in one Gregorian year and not at all in another.
   ['Laba', 'LUNAR:FREQ=YEARLY', '2021-01-20', '2022-01-10 2022-12-30 2024-01-18'],
   ['the Islamic New Year', 'HIJRI:FREQ=YEARLY', '2007-01-20', '2008-01-10 2008-12-29 2009-12-18'],
-  ['day 30 as the last', 'LUNAR:FREQ=YEARLY;BYMONTH=12;BYMONTHDAY=30', '2024-02-09', '2025-01-28 2026-02-16'],
-  ['day 30 as the last', 'LUNAR:FREQ=MONTHLY;BYMONTHDAY=30', '2024-02-09', '2024-03-09 2024-04-08'],
-  ['day 30 as the last', 'KOREAN:FREQ=MONTHLY;BYMONTHDAY=30', '2024-02-09', '2024-03-09 2024-04-08'],
-  ['day 30 as the last', 'HEBCAL:FREQ=YEARLY;BYMONTH=2;BYMONTHDAY=30', '2023-10-01', '2023-11-13 2024-12-01'],
-  ['day 31 as the last', 'PERSIAN:FREQ=MONTHLY;BYMONTHDAY=31', '2024-02-19', '2024-03-19 2024-04-19'],
+  ['day 30 means the last day', 'LUNAR:FREQ=YEARLY;BYMONTH=12;BYMONTHDAY=30', '2024-02-09', '2025-01-28 2026-02-16'],
+  ['day 30 means the last day', 'LUNAR:FREQ=MONTHLY;BYMONTHDAY=30', '2024-02-09', '2024-03-09 2024-04-08'],
+  ['day 30 means the last day', 'KOREAN:FREQ=MONTHLY;BYMONTHDAY=30', '2024-02-09', '2024-03-09 2024-04-08'],
+  ['day 30 means the last day', 'HEBCAL:FREQ=YEARLY;BYMONTH=2;BYMONTHDAY=30', '2023-10-01', '2023-11-13 2024-12-01'],
+  ['day 31 means the last day', 'PERSIAN:FREQ=MONTHLY;BYMONTHDAY=31', '2024-02-19', '2024-03-19 2024-04-19'],
   ['a start on day 30 skips short months', 'LUNAR:FREQ=MONTHLY', '2024-02-09', '2024-04-08 2024-07-05'],
   ['a start on day 30 is clamped', 'PERSIAN:FREQ=MONTHLY', '2024-02-19', '2024-03-19'],
   ['day 30 skips Esfand', 'PERSIAN:FREQ=MONTHLY;BYMONTHDAY=30', '2024-02-19', '2024-04-18'],
-  ["never the start's month", 'LUNAR:FREQ=MONTHLY;BYMONTHDAY=20', '2024-02-14', '2024-03-29'],
-  ["the start's month first", 'KOREAN:FREQ=MONTHLY;BYMONTHDAY=20', '2024-02-14', '2024-02-29'],
-  ["months counted from the rule's", 'PERSIAN:FREQ=MONTHLY;INTERVAL=3;BYMONTH=2', '2024-06-21', '2024-07-22'],
-  ["months counted from the rule's", 'HIJRI:FREQ=MONTHLY;INTERVAL=2;BYMONTH=3', '2023-12-14', '2024-01-12'],
+  ["the start's month is skipped", 'LUNAR:FREQ=MONTHLY;BYMONTHDAY=20', '2024-02-14', '2024-03-29'],
+  ["the start's month is included", 'KOREAN:FREQ=MONTHLY;BYMONTHDAY=20', '2024-02-14', '2024-02-29'],
+  ['the interval counts from BYMONTH', 'PERSIAN:FREQ=MONTHLY;INTERVAL=3;BYMONTH=2', '2024-06-21', '2024-07-22'],
+  ['the interval counts from BYMONTH', 'HIJRI:FREQ=MONTHLY;INTERVAL=2;BYMONTH=3', '2023-12-14', '2024-01-12'],
   ['Elul is month 13', 'HEBCAL:FREQ=YEARLY;BYMONTH=13', '2024-10-03', '2025-08-25'],
   ['an invalid month is ignored', 'LUNAR:FREQ=YEARLY;BYMONTH=13', '2024-02-10', '2025-01-29'],
   ['an invalid month is ignored', 'HEBCAL:FREQ=YEARLY;BYMONTH=-3', '2024-10-03', '2025-09-23'],
-  ['lists are ignored', 'LUNAR:FREQ=YEARLY;BYMONTH=3,9;BYMONTHDAY=5,20', '2024-02-10', '2025-01-29'],
+  [
+    'BY parts with several values are ignored',
+    'LUNAR:FREQ=YEARLY;BYMONTH=3,9;BYMONTHDAY=5,20',
+    '2024-02-10',
+    '2025-01-29',
+  ],
   ['weekly counts as yearly', 'SHAKA:FREQ=WEEKLY', '2024-03-21', '2025-03-22'],
   ['the longest interval', 'SHAKA:FREQ=MONTHLY;INTERVAL=12000', '2024-03-21', '3024-03-21'],
 ])('%s: %s from %s gives %s', (_, rule, start, expected) => {

@@ -76,34 +76,34 @@ describe('month ends', () => testSeries([
   ['a weekday', 'FREQ=MONTHLY;BYDAY=-1WE', '2024-01-31', {}, '01-31 02-28 03-27 04-24 05-29'],
   ['29 February', 'FREQ=YEARLY;BYMONTH=2;BYMONTHDAY=29', '2024-02-29', { limit: 3 }, '02-29 2025-02-28 2026-02-28'],
   ['a yearly day without a month', 'FREQ=YEARLY;BYMONTHDAY=3', '2024-05-06', { limit: 2 }, '05-06 2025-05-06'],
-  ['unless it narrows down a weekday', 'FREQ=YEARLY;BYDAY=FR;BYMONTHDAY=13', '2024-09-13', { limit: 3 }, '09-13 12-13 2025-06-13'],
+  ['a yearly day without a month is kept if it restricts BYDAY', 'FREQ=YEARLY;BYDAY=FR;BYMONTHDAY=13', '2024-09-13', { limit: 3 }, '09-13 12-13 2025-06-13'],
 ]));
 
 // biome-ignore format: one case per line
 describe('COUNT', () => testSeries([
   ['includes the start', 'FREQ=DAILY;COUNT=3', '2024-01-01', {}, '01-01 01-02 01-03'],
-  ['includes a start that is left out', 'FREQ=DAILY;COUNT=3', '2024-01-01', { skipStart: true }, '01-02 01-03'],
-  ['includes a start that is never yielded', 'FREQ=MONTHLY;COUNT=3;OV_WORKDAY=1', '2024-03-15', {}, '04-01 05-06'],
-  ['of 1 leaves nothing', 'FREQ=DAILY;COUNT=1', '2024-01-01', {}, ''],
-  ['is not the completed count', 'FREQ=DAILY;OZ_COMPLETEDCOUNT=2', '2024-01-01', { limit: 3 }, '01-01 01-02 01-03'],
+  ['includes a start that the caller omits', 'FREQ=DAILY;COUNT=3', '2024-01-01', { skipStart: true }, '01-02 01-03'],
+  ['includes a start that does not match the rule', 'FREQ=MONTHLY;COUNT=3;OV_WORKDAY=1', '2024-03-15', {}, '04-01 05-06'],
+  ['of 1 gives no dates', 'FREQ=DAILY;COUNT=1', '2024-01-01', {}, ''],
+  ['is not confused with OZ_COMPLETEDCOUNT', 'FREQ=DAILY;OZ_COMPLETEDCOUNT=2', '2024-01-01', { limit: 3 }, '01-01 01-02 01-03'],
   ['in the vCalendar form', 'RRULE:D2 #3', '2024-01-01', {}, '01-01 01-03 01-05'],
-  ['makes up for exceptions, and keeps the start', 'FREQ=DAILY;COUNT=3', '2024-01-01', { except: ['2024-01-01', '2024-01-02'] }, '01-01 01-03 01-04'],
-  ['of an event loses its exceptions', 'FREQ=DAILY;COUNT=4', '2024-01-01', { except: ['2024-01-01', '2024-01-04'], makeUpExceptions: false }, '01-02 01-03'],
-  ['is not used by skipped days', 'FREQ=DAILY;COUNT=3;OV_SKIP=WEEKEND', '2024-01-06', {}, '01-06 01-08 01-09'],
-  ['is used before the window', 'FREQ=DAILY;COUNT=5', '2024-01-01', { begin: '2024-01-03' }, '01-01 01-03 01-04 01-05'],
-  ['is used by more than 3001 dates before the window', 'FREQ=DAILY;COUNT=3654', '2014-01-01', { begin: '2024-01-01', skipStart: true }, '01-01 01-02'],
-  ['is not used before today in the default mode', 'FREQ=DAILY;COUNT=3', '2024-01-01', { from: '2' }, '06-10 06-11'],
-  ['is used between today and the window', 'FREQ=DAILY;COUNT=4', '2024-01-01', { from: '2', begin: '2024-06-12' }, '06-12'],
+  ['of a task excludes exception dates, and the start is always returned', 'FREQ=DAILY;COUNT=3', '2024-01-01', { except: ['2024-01-01', '2024-01-02'] }, '01-01 01-03 01-04'],
+  ['of an event includes exception dates', 'FREQ=DAILY;COUNT=4', '2024-01-01', { except: ['2024-01-01', '2024-01-04'], makeUpExceptions: false }, '01-02 01-03'],
+  ['excludes skipped days', 'FREQ=DAILY;COUNT=3;OV_SKIP=WEEKEND', '2024-01-06', {}, '01-06 01-08 01-09'],
+  ['includes dates before the window', 'FREQ=DAILY;COUNT=5', '2024-01-01', { begin: '2024-01-03' }, '01-01 01-03 01-04 01-05'],
+  ['includes more than 3001 dates before the window', 'FREQ=DAILY;COUNT=3654', '2014-01-01', { begin: '2024-01-01', skipStart: true }, '01-01 01-02'],
+  ['excludes dates before today in the default mode', 'FREQ=DAILY;COUNT=3', '2024-01-01', { from: '2' }, '06-10 06-11'],
+  ['includes dates between today and the window', 'FREQ=DAILY;COUNT=4', '2024-01-01', { from: '2', begin: '2024-06-12' }, '06-12'],
   ['of a series that starts today', 'FREQ=DAILY;COUNT=3', '2024-06-10', { from: '2' }, '06-10 06-11 06-12'],
 ]));
 
 // biome-ignore format: one case per line
 describe('today and windows', () => testSeries([
   ['the default mode runs from today', 'FREQ=DAILY', '1990-01-01', { from: null, begin: '2024-02-01', limit: 2 }, '06-10 06-11'],
-  ['unless the window overrides it', 'FREQ=DAILY', '1990-01-01', { from: '2', begin: '2024-02-01', overrideBegin: false, limit: 1 }, '02-01'],
+  ['the default mode runs from the window if overrideBeginDate is false', 'FREQ=DAILY', '1990-01-01', { from: '2', begin: '2024-02-01', overrideBegin: false, limit: 1 }, '02-01'],
   ["today begins at the user's midnight", 'FREQ=DAILY', '2024-01-01', { from: '2', zone: 'America/Los_Angeles', limit: 1 }, '06-09'],
-  ['a date shortly before it is past', 'FREQ=DAILY', '2024-01-01', { from: '2', zone: 'America/Denver', limit: 1 }, '06-10'],
-  ['an old series, with both ends of the window', 'FREQ=DAILY', '1700-01-01', { begin: '2024-02-01 09:00', end: '2024-02-02 09:00' }, '02-01 02-02'],
+  ["a date shortly before the user's midnight is omitted", 'FREQ=DAILY', '2024-01-01', { from: '2', zone: 'America/Denver', limit: 1 }, '06-10'],
+  ['an old series reaches the window, whose ends are inclusive', 'FREQ=DAILY', '1700-01-01', { begin: '2024-02-01 09:00', end: '2024-02-02 09:00' }, '02-01 02-02'],
   ['custom dates do not run from today', 'ERULE:NAME=CUSTOM;BYDATE=20240301', '2024-01-01', { from: '2' }, '01-01 03-01'],
   ['an old forgetting curve', 'ERULE:NAME=FORGETTINGCURVE;CYCLE=5', '1874-01-01', { begin: '2024-01-01', limit: 2 }, '01-10 01-25'],
 ]));
@@ -122,17 +122,17 @@ describe('from completion', () => testSeries([
 // In 2024, 4 to 6 April were holidays (Thursday to Saturday), and Sunday 7 April was a working day.
 // biome-ignore format: one case per line
 describe('official days', () => testSeries([
-  ['holidays', 'FREQ=DAILY;OV_SKIP=HOLIDAY', '2024-04-03', { limit: 3 }, '04-03 04-07 04-08'],
-  ['weekends', 'FREQ=DAILY;OV_SKIP=WEEKEND', '2024-04-04', { limit: 3 }, '04-04 04-05 04-08'],
-  ['both leave the working days', 'FREQ=DAILY;OV_SKIP=HOLIDAY,WEEKEND', '2024-04-04', { limit: 2 }, '04-07 04-08'],
-  ['also in the default mode', 'FREQ=DAILY;OV_SKIP=HOLIDAY,WEEKEND', '2024-09-13', { from: '2', limit: 3 }, '09-13 09-14 09-18'],
-  ['but not on a forgetting curve', 'ERULE:NAME=FORGETTINGCURVE;OV_SKIP=HOLIDAY,WEEKEND', '2024-04-03', { limit: 2 }, '04-03 04-10'],
-  ['working days', 'FREQ=DAILY;OV_SKIP=OFFICIAL_WORKDAY', '2024-04-03', {}, '04-04 04-05 04-06 04-13 04-14'],
-  ['everything', 'FREQ=DAILY;OV_SKIP=HOLIDAY,WEEKEND,OFFICIAL_WORKDAY', '2024-04-03', {}, ''],
+  ['skipping holidays', 'FREQ=DAILY;OV_SKIP=HOLIDAY', '2024-04-03', { limit: 3 }, '04-03 04-07 04-08'],
+  ['skipping weekends', 'FREQ=DAILY;OV_SKIP=WEEKEND', '2024-04-04', { limit: 3 }, '04-04 04-05 04-08'],
+  ['skipping both keeps the official working days', 'FREQ=DAILY;OV_SKIP=HOLIDAY,WEEKEND', '2024-04-04', { limit: 2 }, '04-07 04-08'],
+  ['skipping both in the default mode', 'FREQ=DAILY;OV_SKIP=HOLIDAY,WEEKEND', '2024-09-13', { from: '2', limit: 3 }, '09-13 09-14 09-18'],
+  ['skipping both on a forgetting curve also drops a working Sunday', 'ERULE:NAME=FORGETTINGCURVE;OV_SKIP=HOLIDAY,WEEKEND', '2024-04-03', { limit: 2 }, '04-03 04-10'],
+  ['skipping working days', 'FREQ=DAILY;OV_SKIP=OFFICIAL_WORKDAY', '2024-04-03', {}, '04-04 04-05 04-06 04-13 04-14'],
+  ['skipping everything', 'FREQ=DAILY;OV_SKIP=HOLIDAY,WEEKEND,OFFICIAL_WORKDAY', '2024-04-03', {}, ''],
   ['the first working day', 'FREQ=MONTHLY;OV_WORKDAY=1', '2024-03-01', {}, '03-01 04-01 05-06 06-03 07-01'],
-  ['that of the start month has passed', 'FREQ=MONTHLY;INTERVAL=7;OV_WORKDAY=1', '2024-03-15', { limit: 2 }, '10-08 2025-05-06'],
+  ["a start after the month's first working day", 'FREQ=MONTHLY;INTERVAL=7;OV_WORKDAY=1', '2024-03-15', { limit: 2 }, '10-08 2025-05-06'],
   ['the last working day', 'FREQ=MONTHLY;OV_WORKDAY=-1', '2024-03-31', { zone: NEW_YORK, limit: 3 }, '04-30 05-31 06-28'],
-  ['an absurd interval', 'FREQ=MONTHLY;INTERVAL=12001;OV_WORKDAY=1', '2024-03-15', {}, ''],
+  ['an interval above the limit', 'FREQ=MONTHLY;INTERVAL=12001;OV_WORKDAY=1', '2024-03-15', {}, ''],
 ]));
 
 // biome-ignore format: one case per line
@@ -145,11 +145,15 @@ describe('extended rules', () => testSeries([
 ]));
 
 // biome-ignore format: one case per line
-describe('other calendars', () => testSeries([
+describe('non-Gregorian rules', () => testSeries([
   ['keep the zone, and never yield the start', 'LUNAR:FREQ=YEARLY', '2024-09-17', { zone: 'Pacific/Honolulu', limit: 2 }, '2025-10-06 2026-09-25'],
-  ['count the start', 'LUNAR:FREQ=MONTHLY;COUNT=3', '2024-02-10', {}, '03-10 04-09'],
-  ['count it once when they run from today', 'LUNAR:FREQ=MONTHLY;COUNT=3', '2024-02-10', { from: '2' }, '07-06 08-04'],
+  ['count the start toward COUNT', 'LUNAR:FREQ=MONTHLY;COUNT=3', '2024-02-10', {}, '03-10 04-09'],
+  ['count the start only once when they run from today', 'LUNAR:FREQ=MONTHLY;COUNT=3', '2024-02-10', { from: '2' }, '07-06 08-04'],
   ['repeat from the completion day', 'LUNAR:FREQ=YEARLY;BYMONTH=1;BYMONTHDAY=1', '2024-02-10', completed('2024-09-17'), '2025-10-06 2026-09-25'],
+  ['completed on day 30, use the last day of a shorter month', 'LUNAR:FREQ=MONTHLY;BYMONTHDAY=5', '2026-04-21', { ...completed('2026-05-16'), limit: 3 }, '2026-06-14 2026-07-13 2026-08-12'],
+  ['completed on day 29 of a short leap month, stay on day 29', 'LUNAR:FREQ=MONTHLY;BYMONTHDAY=-1', '2025-07-24', completed('2025-08-22'), '2025-09-20 2025-10-20'],
+  ['completed on day 30 before a short leap month, use its last day', 'LUNAR:FREQ=MONTHLY', '2025-07-01', completed('2025-07-24'), '2025-08-22 2025-09-21'],
+  ['completed on day 30, do not skip a short Esfand', 'PERSIAN:FREQ=MONTHLY', '2024-02-01', { ...completed('2024-02-19'), limit: 1 }, '03-19'],
   ['reach a window more than 3001 dates away', 'SHAKA:FREQ=MONTHLY;BYMONTHDAY=1', '1700-01-01', { begin: '2024-03-01', limit: 2 }, '03-21 04-21'],
 ]));
 
@@ -174,22 +178,22 @@ test.each(['', ';UNTIL=2024', ';UNTIL=2024010x', ';UNTIL=20240105T250000Z'])('FR
 });
 
 describe('times of day', () => {
-  test('half-hourly dates ascend over a clock change', () => {
+  test('half-hourly dates stay in ascending order across a DST gap', () => {
     const found = dates('FREQ=MINUTELY;INTERVAL=30', '2024-03-10 01:30', { zone: NEW_YORK });
     expect(found.map(timeText)).toEqual(['01:30', '03:00', '03:30', '04:00', '04:30']);
   });
 
-  test('a window that begins on a day without midnight has the date of that day', () => {
+  test('a window that starts in a DST gap at midnight includes the occurrence on that day', () => {
     const found = dates('FREQ=DAILY', '2024-01-01', { zone: SANTIAGO, begin: '2024-09-08', limit: 2 });
     expect(found.map(dateText)).toEqual(['2024-09-08 01:00', '2024-09-09 00:00']);
   });
 
-  test('completing a task on a day that skips its time keeps that time', () => {
+  test('completing a task on a day when its time is in a DST gap keeps the time of day', () => {
     const found = dates('FREQ=DAILY', '2024-03-09 02:30', { ...completed('2024-03-10'), zone: NEW_YORK, limit: 1 });
     expect(found.map(dateText)).toEqual(['2024-03-11 02:30']);
   });
 
-  test('a series that starts at a skipped time returns to that time', () => {
+  test('a series that starts in a DST gap has its original time again the next day', () => {
     const found = dates('FREQ=DAILY', '2024-03-10 02:30', { zone: NEW_YORK, limit: 2 });
     expect(found.map(dateText)).toEqual(['2024-03-10 03:30', '2024-03-11 02:30']);
   });
@@ -200,7 +204,7 @@ describe('times of day', () => {
     expect(first('FREQ=MONTHLY;OV_WORKDAY=1')).toEqual(['2024-03-01 09:00']);
   });
 
-  test('an exception date removes the day that its own zone sees', () => {
+  test('an exception date excludes the calendar day in its own zone, not in the task’s', () => {
     const exDates = [at('2024-01-02', NEW_YORK), at('2024-01-05 23:00', SHANGHAI)];
     const task = { repeatFlag: 'FREQ=DAILY', startDate: at('2024-01-01 09:00', SHANGHAI), exDates, timeZoneId: null };
     expect(days(generator.occurrenceDatesOfRecurrentObject(task, 4))).toBe('01-01 01-02 01-04 01-06');
@@ -211,7 +215,7 @@ describe('entry points', () => {
   const day = (text: string) => at(text, SHANGHAI);
   const task = { repeatFlag: 'RRULE:FREQ=DAILY', startDate: day('2024-01-01 09:00'), timeZoneId: null };
 
-  test('of objects', () => {
+  test('that take a RecurringObject', () => {
     const overdue = { ...task, repeatFrom: '2' };
     const done = { ...task, repeatFrom: '1', completedTime: day('2024-01-05 18:00') };
     const next = [task, overdue, done].map((each) => generator.occurrenceDateOfRecurrentObject(each) as OVCalendar);
@@ -224,7 +228,7 @@ describe('entry points', () => {
     );
   });
 
-  test('of rule strings', () => {
+  test('that take a rule string', () => {
     const { repeatFlag, startDate } = task;
     const exDates = [day('2024-01-02')];
     const inWindow = generator.occurrenceDatesOfRRule(
@@ -245,7 +249,7 @@ describe('entry points', () => {
   test.each([
     [undefined, '2023-03-22 03-10'],
     [false, '03-10'],
-  ])('with isLunarLeapMonthRepeat %s, both window forms give %s', (flag, expected) => {
+  ])('with isLunarLeapMonthRepeat %s, both window overloads give %s', (flag, expected) => {
     const [repeatFlag, startDate, end] = ['LUNAR:FREQ=YEARLY', day('2023-02-20'), day('2024-12-31')];
     const event = { repeatFlag, startDate, timeZoneId: null };
     expect(days(generator.occurrenceDatesOfRecurrentObject(event, null, end, true, flag))).toBe(expected);
@@ -254,11 +258,11 @@ describe('entry points', () => {
     );
   });
 
-  // The day before the window has 23 hours, and in Santiago no midnight.
+  // DST starts on the day before the window. In Santiago the gap is at midnight.
   test.each([
     [NEW_YORK, '2024-03-11', '2024-03-12'],
     [SANTIAGO, '2024-09-09', '2024-09-10'],
-  ])('a bare rule in %s starts one calendar day before its window, and never returns that day', (zone, first, last) => {
+  ])('a rule without a start, in %s, runs from the day before the window and omits that day', (zone, first, last) => {
     installHost({ timeZone: zone });
     const [begin, end] = [at(first, zone), at(`${last} 15:00`, zone)];
     const found = generator.occurrenceDatesOfRRule('RRULE:FREQ=DAILY;COUNT=9', begin, end);
@@ -307,7 +311,7 @@ describe('failures', () => {
     expect(errors).toEqual(messages.map((message) => expect.stringContaining(`[RecurrenceGenerator] ${message}`)));
   });
 
-  test('the dates found before the host fails are returned', () => {
+  test('the dates found before the host throws are returned', () => {
     const asked: string[] = [];
     generator.init({
       isWorkday: () => false,
@@ -321,14 +325,14 @@ describe('failures', () => {
     expect(errors).toEqual([expect.stringContaining('dueDates.size = 2  :null')]);
   });
 
-  test('a workday iterator ends if there is no working day, or no such position', () => {
+  test('a workday iterator ends if there is no working day, or its position is invalid', () => {
     const start = at('2024-01-01', 'Etc/UTC');
     expect(new MonthlyWorkDayIterator(start, 1, 0, () => false).hasNext()).toBe(false);
     expect(() => new MonthlyWorkDayIterator(start, 1, 2, () => true).next()).toThrow('NoSuchElementException');
   });
 });
 
-test('without a calendar of official days, or beyond its last year, Monday to Friday are the working days', () => {
+test('without holiday data, or after its last year, Monday to Friday are the working days', () => {
   const newYear = (year: number) => at(`${year}-01-01`, SHANGHAI);
   expect([LAST_OFFICIAL_YEAR, LAST_OFFICIAL_YEAR + 1].map(newYear).map(officialDays.isRest)).toEqual([true, false]);
   generator.init();

@@ -30,15 +30,16 @@ test.each([
   ['qingming', '2026-04-06', 'Asia/Shanghai', 20270405],
   ['mother_day', '2024-05-12', 'America/Los_Angeles', 20240512],
   ['mother_day', '2024-05-13', 'America/Los_Angeles', 20250511],
-  // Santiago has no midnight on 8 September 2024, neither as today nor as the start two days earlier.
+  // Santiago has a DST gap at midnight on 8 September 2024. That is today in the first row, and the series' start (two
+  // days before today) in the second.
   ['thanksgiving', '2024-09-08', 'America/Santiago', 20241128],
   ['thanksgiving', '2024-09-10', 'America/Santiago', 20241128],
-])('%s asked on %s in %s is on %i, whatever the year', (name, today, zone, date) => {
+])('the next %s from %s in %s is on %i; the year argument is ignored', (name, today, zone, date) => {
   setToday(today, zone);
   expect(festival(name).getDateByYear(2000)).toEqual(midnightOn(date));
 });
 
-test("each festival's rule gives the same date as its entry", () => {
+test("each festival's rule gives the same date as getDateByYear", () => {
   // The lunar year 2024 begins on 10 February and has no leap month.
   for (const entry of festivals()) {
     const [begin, end] = entry.isLunar ? [20240210, 20250128] : [20240101, 20241231];

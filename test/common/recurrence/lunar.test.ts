@@ -10,7 +10,7 @@ const lunarOn = (date: number) => new Lunar(on(date));
 const signed = ({ year, month, day, isLeap }: Lunar) => [year, isLeap ? -month : month, day] as const;
 const timeOf = ({ hour, minute, second, milliSecond }: OVCalendar) => [hour, minute, second, milliSecond];
 
-// Far from China and with clock changes, neither of which may matter.
+// A zone far from China and with DST. Neither should affect the results.
 beforeEach(() => installHost({ timeZone: 'America/Los_Angeles', now: Date.UTC(2024, 0, 31, 4, 5, 6, 789) }));
 
 describe('conversion', () => {
@@ -62,7 +62,7 @@ describe('conversion', () => {
     expect([...signed(lunar), lunar.lunarMonth, lunar.getLunarDay()]).toEqual([0, 0, 0, '', '']);
   });
 
-  test('the lenient conversion ignores a wrong leap flag and lets a day run over', () => {
+  test('the lenient conversion ignores a wrong leap flag and lets a day overflow into the next month', () => {
     expect(LunarUtil.lunar2Solar('20240201', true).dateInt).toBe(20240310);
     expect(LunarUtil.lunar2Solar('20240130', false).dateInt).toBe(20240310);
   });
@@ -187,12 +187,12 @@ describe('solar terms', () => {
     [2024, 13, 6, ''],
     [1999, 4, 5, null],
     [2100, 1, 5, null],
-  ])('the table answers %i-%i-%i with %j', (year, month, day, term) => {
+  ])('the term on %i-%i-%i is %j', (year, month, day, term) => {
     expect(SolarTerms.tryGetSolarTerm(year, month, day)).toBe(term);
   });
 });
 
-test('a date triple is parsed, moved and written', () => {
+test('LunarDateYMD parses, subtracts days and formats', () => {
   const date = LunarDateYMD.parseDateInt(20240301).minus(1);
   expect([date.toDateInt(), date.toYMString()]).toEqual([20240229, '202402']);
   expect(() => LunarDateYMD.parseDateInt(20241301)).toThrow('IllegalArgumentException');

@@ -12,7 +12,9 @@ const DAY = 24 * HOUR;
 const TASKS_PER_RULE = 12;
 const DATES = 30;
 
-/** They skip 02:00, midnight, the day's last hour or half an hour, or lie on either side of the date line. */
+/**
+ * Zones with a DST gap at 02:00, at midnight, at 23:00 or of half an hour, and zones on both sides of the date line.
+ */
 const ZONES = [
   'America/New_York',
   'America/Santiago',
@@ -23,7 +25,7 @@ const ZONES = [
 ];
 const CALENDARS = ['LUNAR', 'KOREAN', 'VIETNAM', 'HEBCAL', 'HIJRI', 'KUWAITI', 'SAUDI', 'PERSIAN', 'SHAKA'];
 
-/** Each rule names its days, so that it means the same series from whichever of its dates it starts. */
+/** Each rule specifies its days explicitly, so restarting it from any of its dates gives the same series. */
 const RULES = [
   'RRULE:FREQ=DAILY',
   'RRULE:FREQ=DAILY;INTERVAL=3;OV_SKIP=WEEKEND',
@@ -63,7 +65,7 @@ function useHostZone(timeZone: string): void {
   Log.logArray = [{ log: (line) => expect.soft(line).toBe(''), sendErrorToServer() {} }];
 }
 
-/** Runs a check on random tasks of a rule, which start in 2024 at a time that clocks like to skip. */
+/** Runs a check on random tasks with this rule. They start in 2024, mostly at a time of day that a DST gap can hit. */
 function forRandomTasks(rule: string, check: (task: Task, random: (below: number) => number) => void): void {
   const random = randomNumbers();
   for (let i = 0; i < TASKS_PER_RULE; i++) {
@@ -83,7 +85,7 @@ function forRandomTasks(rule: string, check: (task: Task, random: (below: number
   }
 }
 
-/** Whether a date has the task's time of day, or stands in for it because the clocks skipped that time. */
+/** Whether a date has the task's time of day, or the time that it resolves to in a DST gap. */
 function keepsTime(date: OVCalendar, { startDate, timeZoneId }: Task): boolean {
   const { hour, minute } = new OVCalendar(startDate.getTimeInMillis(), timeZoneId);
   return [date.day, date.day - 1].some(
@@ -91,7 +93,7 @@ function keepsTime(date: OVCalendar, { startDate, timeZoneId }: Task): boolean {
   );
 }
 
-test.each(RULES)("%s ascends and keeps its wall clock, whatever the host's zone", (rule) => {
+test.each(RULES)('%s is in ascending order and keeps its local time, in any host zone', (rule) => {
   let seen = 0;
   forRandomTasks(rule, (task, random) => {
     const dates = firstDates(task);
@@ -104,7 +106,7 @@ test.each(RULES)("%s ascends and keeps its wall clock, whatever the host's zone"
   expect(seen).toBeGreaterThan(3 * TASKS_PER_RULE);
 });
 
-test.each([...RULES, 'RRULE:FREQ=HOURLY;INTERVAL=5'])('a window of %s is a cut of the long list', (rule) => {
+test.each([...RULES, 'RRULE:FREQ=HOURLY;INTERVAL=5'])('a window of %s is a slice of the full series', (rule) => {
   forRandomTasks(rule, (task, random) => {
     const all = instants(firstDates(task));
     const start = task.startDate.getTimeInMillis();
@@ -119,7 +121,7 @@ test.each([...RULES, 'RRULE:FREQ=HOURLY;INTERVAL=5'])('a window of %s is a cut o
   });
 });
 
-test.each(RULES)('completing %s date by date walks the same series', (rule) => {
+test.each(RULES)('completing %s repeatedly gives the same dates as listing them', (rule) => {
   forRandomTasks(rule, (first) => {
     // Exceptions are left out: they would advance a forgetting curve by more than the one stage of a completion.
     let task: Task = { ...first, exDates: [] };
@@ -129,7 +131,7 @@ test.each(RULES)('completing %s date by date walks the same series', (rule) => {
       expect(generator.occurrenceDateOfRecurrentObject(task), `${task.repeatFlag} ${dateText(task.startDate)}`).toEqual(
         date,
       );
-      // A task that a clock change has moved no longer knows its usual time.
+      // A task that a DST gap has shifted loses its original time of day, so the series differ from here on.
       if (date.hour !== hour || date.minute !== minute) return;
       const counted = RepeatUtils.setRepeatCount(task.repeatFlag, RepeatUtils.getRepeatCount(task.repeatFlag) - 1);
       task = {

@@ -101,7 +101,7 @@ describe('OrvRRule', () => {
     expect(logged).toHaveBeenCalledWith('deepCopy', 'ignore', expect.any(Error));
   });
 
-  test('an extended rule keeps an UNTIL with a time as its date', () => {
+  test('an extended rule drops the time from UNTIL and keeps the date', () => {
     const custom = new OrvRRule('ERULE:NAME=CUSTOM;BYDATE=20250404,20240404;COUNT=1');
     expect([custom.hasRepeatEnd(), rule('FREQ=DAILY;COUNT=1').hasRepeatEnd()]).toEqual([false, true]);
     custom.until = new DateTimeValueImpl(2025, 5, 6, 7, 8, 9);
@@ -123,7 +123,7 @@ describe('OrvRRule', () => {
   });
 });
 
-describe('rule tests and edits', () => {
+describe('rule predicates and edits', () => {
   test.each([
     ['MO,TU,WE,TH,FR', true, false, true],
     ['MO,TU,WE,TH,SA', false, false, true],
@@ -177,7 +177,7 @@ describe('rule tests and edits', () => {
     ]);
   });
 
-  test('shows the end of a task of another zone as the written day', () => {
+  test('getUtilDate returns the UNTIL date unconverted for a task in another zone', () => {
     const ending = rule('FREQ=DAILY;UNTIL=20240305T180000Z');
     expect(RepeatUtils.getUtilDate(ending)?.getTimeInMillis()).toBe(Date.UTC(2024, 2, 5, 18));
     expect(RepeatUtils.getUtilDate(ending, null, 'Europe/Berlin')).toEqual(day(2024, 3, 5));

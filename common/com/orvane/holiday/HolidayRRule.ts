@@ -10,9 +10,9 @@ import { RepeatFromStatus } from '#task/RepeatFromStatus.ts';
 /** A festival that the user can count down to. */
 export class HolidayRRule {
   constructor(
-    /** The key of the festival's name in the host's texts. */
+    /** The translation key of the festival's name. */
     readonly key: string,
-    /** Month × 100 + day, in the lunar calendar if `isLunar` is set; -1 when only the rule tells the date. */
+    /** Month × 100 + day, in the lunar calendar if `isLunar` is set; -1 if the date has to be computed from `rrule`. */
     readonly date: number,
     /** A repeat-rule string that repeats on the festival. */
     readonly rrule: string,

@@ -1,6 +1,6 @@
 import type { OVCalendar } from '#task/OVCalendar.ts';
 
-/** The host's calendar of official days. A day is passed as midnight in the task's zone. */
+/** The host's public holidays and official working days. A day is passed as midnight in the task's zone. */
 export interface HolidayCheckable {
   /** Whether the day is a public holiday. */
   isRest(day: OVCalendar): boolean;

@@ -35,8 +35,9 @@ type Options = Partial<Omit<Query, keyof RecurringObject | 'startDueDate'>>;
 const instance = once(() => new RecurrenceGenerator());
 
 /**
- * Computes the dates of repeating tasks and events. They come in ascending order and in the task's zone, whose wall
- * clock they keep. No method throws: a failure is logged, and the dates found before it are returned.
+ * Computes the occurrences of repeating tasks and events, in ascending order and in the task's zone. They keep their
+ * local time of day across DST changes. No method throws: an error is logged, and the dates found before it are
+ * returned.
  */
 export class RecurrenceGenerator {
   private holidayCheckable: HolidayCheckable | null = null;
@@ -49,22 +50,23 @@ export class RecurrenceGenerator {
     return instance();
   }
 
-  /** Installs the calendar of official days. Without one, the working days are Monday to Friday. */
+  /** Sets the source of public holidays and official working days. Without one, Monday to Friday are working days. */
   init(holidayCheckable: HolidayCheckable | null = null): void {
     this.holidayCheckable = holidayCheckable;
   }
 
   /**
-   * The general form, of which the other methods are shorthands. It looks at 3001 dates at most.
+   * The general method; the others are shorthands for it. It examines at most 3001 dates from today or the window's
+   * start on.
    *
-   * @param repeatFrom One of `RepeatFromStatus`. The default mode, also meant by null, leaves out the dates before today.
-   * @param limitBeginDate The window's begin, inclusive. The start of a series with a COUNT is returned even before it.
+   * @param repeatFrom One of `RepeatFromStatus`. The default mode, or null, omits the dates before today.
+   * @param limitBeginDate The window's start, inclusive. A series with a COUNT returns its start even if it is earlier.
    * @param limitEndTime The window's end, inclusive.
-   * @param limit How many dates to return at most; 0 for no limit.
-   * @param skipCurrentRecurring Whether to leave out the start itself.
-   * @param isOrvaneSpecialRepeatCount Whether a date removed by an exception is made up for at the end of a series with
-   * a COUNT, as for tasks. Pass false for iCalendar events.
-   * @param overrideBeginDate Whether the default mode leaves out the dates before today even if the window has a begin.
+   * @param limit The maximum number of dates to return; 0 for no limit.
+   * @param skipCurrentRecurring Whether to omit the start date itself.
+   * @param isOrvaneSpecialRepeatCount If true, as for tasks, a date in `exDates` doesn't count toward COUNT. Pass false
+   * for iCalendar events.
+   * @param overrideBeginDate Whether the default mode omits the dates before today even if `limitBeginDate` is set.
    * @param isLunarLeapMonthRepeat Whether a yearly LUNAR rule is due again in the leap month that follows its month.
    */
   occurrenceDatesOfRule(
@@ -106,7 +108,7 @@ export class RecurrenceGenerator {
     beganDate?: OVCalendar | null,
     isOrvaneSpecialRepeatCount?: boolean,
   ): OVCalendar[];
-  /** The dates of a task or event in a window, counted from its start whatever its `repeatFrom` says. */
+  /** The dates of a task or event in a window. The series runs from its start date; `repeatFrom` is ignored. */
   occurrenceDatesOfRecurrentObject(
     event: RecurringObject,
     limitBeginTime: OVCalendar | null,
@@ -131,7 +133,10 @@ export class RecurrenceGenerator {
     );
   }
 
-  /** The dates of a rule without a start, such as a festival's, in a window. Cuts both arguments to midnight in place. */
+  /**
+   * The dates in a window of a rule that has no start date, such as a festival's. Mutates both date arguments: it sets
+   * them to midnight.
+   */
   occurrenceDatesOfRRule(...bareRule: BareRuleArguments): OVCalendar[];
   /** The dates of a rule in a window. */
   occurrenceDatesOfRRule(...window: WindowArguments): OVCalendar[];
@@ -158,9 +163,9 @@ export class RecurrenceGenerator {
 
   private datesOfBareRule(...[repeatFlag, limitBeginDate, limitEndTime]: BareRuleArguments): OVCalendar[] {
     if (!limitBeginDate) return [];
-    // Calendar rules yield only dates after their start, so the series starts the day before the window.
+    // Non-Gregorian rules never return their start date, so the series starts the day before the window.
     const startDate = new OVCalendar(limitBeginDate.getTimeInMillis());
-    // Unlike `add`, this keeps the time of day even if the clocks skip it on that day.
+    // Unlike `add`, this keeps the time of day even if it falls in a DST gap on that day.
     startDate.day--;
     DateTimeUtils.clearValueAfterDay(limitBeginDate);
     if (limitEndTime) DateTimeUtils.clearValueAfterDay(limitEndTime);
@@ -174,7 +179,7 @@ export class RecurrenceGenerator {
       const query = queryOf(task, options);
       if (!query || isNoRule(repeatFlag)) return [];
       const text = withRuleName(repeatFlag);
-      // A count of 1 marks the last repetition: nothing is left to compute.
+      // COUNT=1 means that this is the last occurrence, so there is nothing to compute.
       return getRepeatCount(text) === 1 ? [] : this.expand(repeatFlag, withoutInvalidUntil(text), query);
     } catch (error) {
       Log.e(TAG, `ee:${(error as Error).message}:${causeOf(error)}`, error);
@@ -199,7 +204,7 @@ export class RecurrenceGenerator {
   }
 }
 
-/** Fills in the defaults. Returns null if the date that the series runs from is missing. */
+/** Fills in the defaults. Returns null if the start date, or a required completion time, is missing. */
 function queryOf(task: RecurringObject, options: Options): Query | null {
   const { startDate, repeatFrom = FROM_DUE_DATE, completedTime = null } = task;
   const isFromCompletion = repeatFrom === RepeatFromStatus.RepeatFromStatusCompletetime;

@@ -4,13 +4,13 @@ import type { OVCalendar } from '#task/OVCalendar.ts';
 export interface RecurringObject {
   /** The rule string; see `OrvRRule`. */
   readonly repeatFlag: string | null;
-  /** One of `RepeatFromStatus`. Left out, it means "from the due date"; null means the default mode. */
+  /** One of `RepeatFromStatus`. Undefined means "from the due date"; null means the default mode. */
   readonly repeatFrom?: string | null;
   /** The task's due date or the event's start. */
   readonly startDate: OVCalendar | null;
-  /** The days on which the series is skipped, each in its own zone. */
+  /** The exception dates (EXDATE). Each excludes one calendar day, in that value's own zone. */
   readonly exDates?: readonly OVCalendar[];
   readonly completedTime?: OVCalendar | null;
-  /** The zone whose wall clock the series keeps; null for the user's zone. */
+  /** The zone in which the series keeps its local time of day; null for the user's zone. */
   readonly timeZoneId: string | null;
 }

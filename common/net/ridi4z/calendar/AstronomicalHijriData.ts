@@ -45,7 +45,7 @@ export class AstronomicalHijriData extends HijriSystem {
     return this.create(this.minYear + Math.floor(index / 12), (index % 12) + 1, utcDays - this.startOf(index) + 1);
   }
 
-  /** A day beyond the end of its month is counted on into the next. */
+  /** A day past the end of its month overflows into the next month. */
   toUtcDays(date: HijriCalendar): number {
     if (date.getVariant() !== this.variant) {
       throw new IllegalArgumentException(

@@ -93,7 +93,7 @@ const eraElements = once(() => ({
   YEAR_OF_ERA: new StdIntegerDateElement('YEAR_OF_ERA', ChineseCalendar, 1, 5636, 'y', null),
 }));
 
-/** The year of a parsed era. A year of the cycle takes precedence over a year of the era, and needs a Qing era. */
+/** Resolves the year from a parsed era. `YEAR_OF_CYCLE` takes precedence over `YEAR_OF_ERA`, and needs a Qing era. */
 function parsedYear(entity: ChronoEntity<unknown>): EastAsianYear | null {
   const { ERA, YEAR_OF_ERA, YEAR_OF_CYCLE } = ChineseCalendar;
   if (!entity.contains(ERA)) return null;

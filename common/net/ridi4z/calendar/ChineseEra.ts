@@ -16,7 +16,7 @@ const NAMES = [
   ['黄帝紀年', 'Huangdi', 'Huángdì'],
 ] as const;
 
-/** The reigns of the Qing dynasty, and the count from the Yellow Emperor for the time after them. */
+/** The reigns of the Qing dynasty, and the Yellow Emperor era for the years after them. */
 export class ChineseEra extends StdCalendarEra {
   static readonly typeName = 'net.ridi4z.calendar.ChineseEra';
   static readonly QING_SHUNZHI_1644_1662 = new ChineseEra('QING_SHUNZHI_1644_1662', 0, 1644, 18);
@@ -46,7 +46,7 @@ export class ChineseEra extends StdCalendarEra {
     return this !== ChineseEra.YELLOW_EMPEROR;
   }
 
-  /** 1 for the current era, and counting down from there. */
+  /** 1 for the current era; each earlier era is one less. */
   override getValue(): number {
     return this.ordinal - 9;
   }

@@ -67,7 +67,7 @@ export class CyclicYear {
   ) {}
 
   static of(yearOfCycle: number): CyclicYear;
-  /** Only a stem and a branch of the same parity share a year. Any other pair gives a year with another stem. */
+  /** The ordinals of stem and branch must be both even or both odd. Otherwise the result has a different stem. */
   static of(stem: Stem, branch: Branch): CyclicYear;
   static of(first: number | Stem, branch?: Branch): CyclicYear {
     const number =
@@ -107,7 +107,7 @@ export class CyclicYear {
     return new EastAsianYear(() => (cycle - 1) * 60 + this.number - 1);
   }
 
-  /** The first year with this name from the start of the era on, even if the era had ended by then. */
+  /** The first year with this cyclic name in or after the era's first year. It may be after the end of the era. */
   inQingDynasty(era: ChineseEra): EastAsianYear {
     if (!era.isQingDynasty) throw new IllegalArgumentException('Chinese era must be related to a Qing dynasty.');
     const start = era.startAsGregorianYear;

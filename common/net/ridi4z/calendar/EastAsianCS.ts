@@ -18,11 +18,11 @@ import { Lunisolar, MEAN_TROPICAL_YEAR } from './internal/eastAsian/Lunisolar.ts
 /** The last year of all three calendars. */
 const MAX_YEAR = 2999;
 
-/** What sets one country's lunisolar calendar apart. */
+/** The country-specific parameters of a lunisolar calendar. */
 export interface EastAsianCountry<D> {
   /** The calendar starts with the first year of this table. */
   readonly leapMonths: LeapMonthTable;
-  /** The offset from UTC at which new moons and solar terms were dated at first. */
+  /** The UTC offset used to date new moons and solar terms, until the first of `offsetChanges`. */
   readonly firstOffset: ZonalOffset;
   /** The later offsets in ascending order, each with its first day. */
   readonly offsetChanges: readonly (readonly [utcDays: number, offset: ZonalOffset])[];
@@ -32,8 +32,9 @@ export interface EastAsianCountry<D> {
 }
 
 /**
- * The calendar system of the Chinese, Korean and Vietnamese calendars. Days become dates by astronomy alone. Validation
- * and month arithmetic use the country's table of leap months, which agrees with it throughout the supported range.
+ * The calendar system of the Chinese, Korean and Vietnamese calendars. Day numbers are converted to dates
+ * astronomically. Validation and month arithmetic use the country's leap-month table, which matches the astronomy
+ * throughout the supported range.
  */
 export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<D> {
   /** The first day of the Chinese and Korean calendars. Like all days here, it counts from 1972-01-01. */
@@ -65,7 +66,7 @@ export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<
     this.minDay = this.lunisolar.newYear(this.minYear);
   }
 
-  /** Also converts days outside the calendar's range, as far as the astronomy reaches. */
+  /** Also converts days outside the calendar's range, as long as the astronomical functions support them. */
   toDate(utcDays: number): D {
     const day = Number(wholeNumber(utcDays));
     const { year, month, isLeap, dayOfMonth } = this.lunisolar.dateOf(day);
@@ -82,7 +83,7 @@ export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<
 
   override transform(utcDays: number): D;
   override transform(date: D): number;
-  /** The day of a date given by its fields. Throws if there is no such date. */
+  /** Converts a date's fields to days since 1972-01-01. Throws if there is no such date. */
   override transform(cycle: number, yearOfCycle: number, month: EastAsianMonth, dayOfMonth: number): number;
   override transform(...args: [number | D] | [number, number, EastAsianMonth, number]): D | number {
     return args.length === 1 ? super.transform(args[0] as number) : this.of(...args).getDaysSinceEpochUTC();
@@ -95,7 +96,7 @@ export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<
     return this.country.create(year, month, dayOfMonth, this.firstDayOfMonth(year, month) + dayOfMonth - 1);
   }
 
-  /** The same for a related Gregorian year, except that day 30 of a month with 29 days becomes day 29. */
+  /** Like `of`, but takes a related Gregorian year and clamps day 30 to the length of the month. */
   ofClamped(year: number, month: EastAsianMonth, dayOfMonth: number): D {
     if (dayOfMonth < 30) return this.of(cycleOf(year), yearOfCycleOf(year), month, dayOfMonth);
     const first = this.ofClamped(year, month, 1);
@@ -149,7 +150,7 @@ export class EastAsianCS<D extends EastAsianCalendar<D>> extends CalendarSystem<
     return this.lunisolar.newMoonOnOrAfter(utcDays);
   }
 
-  /** The index, 1 to 12, of the major term in force when the day starts. */
+  /** The index, 1 to 12, of the major solar term in effect at the start of the day. */
   getMajorSolarTerm(utcDays: number): number {
     return this.lunisolar.majorTerm(utcDays);
   }

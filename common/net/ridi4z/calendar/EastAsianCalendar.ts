@@ -63,7 +63,7 @@ export abstract class EastAsianCalendar<T extends EastAsianCalendar<T>> extends 
     return this.utcDays - this.newYear(0) + 1;
   }
 
-  /** The term in force at the end of the day. */
+  /** The solar term in effect at the end of the day. */
   get solarTerm(): SolarTerm {
     return this.get(EastAsianST.SINGLETON);
   }

@@ -45,7 +45,7 @@ export class EastAsianMonth {
     return found;
   }
 
-  /** Writes a month number. A decimal system uses the ten digits that start at `zeroDigit`, not its own. */
+  /** Formats a month number. For a decimal system, the digits start at `zeroDigit` instead of the system's own zero. */
   static toNumeral(numsys: NumberSystem, zeroDigit: string, number: number): string {
     if (!numsys.isDecimal()) return numsys.toNumeral(number);
     return String(number).replace(/\d/g, (digit) => String.fromCharCode(zeroDigit.charCodeAt(0) + Number(digit)));

@@ -6,7 +6,7 @@ import type { EastAsianCalendar } from './EastAsianCalendar.ts';
 import { nameIn, SOLAR_TERM_TITLE } from './internal/data/solarTermNames.ts';
 import { SolarTerm } from './SolarTerm.ts';
 
-/** The solar-term element of the lunisolar calendars: the term in force at the end of a day. */
+/** The solar-term element of the lunisolar calendars: the term in effect at the end of a day. */
 export class EastAsianST extends BasicElement<SolarTerm> {
   private static readonly instance = once(
     () => new EastAsianST('SOLAR_TERM', SolarTerm, SolarTerm.MINOR_01_LICHUN_315, SolarTerm.MAJOR_12_DAHAN_300),
@@ -20,7 +20,9 @@ export class EastAsianST extends BasicElement<SolarTerm> {
     return EastAsianST.instance();
   }
 
-  /** Setting a term gives the first day, from the date's new year on, on which that term starts. */
+  /**
+   * Setting a term moves the date to the first day on which that term starts, on or after the date's New Year's Day.
+   */
   static rule<T extends EastAsianCalendar<T>>(): ElementRule<T, SolarTerm> {
     const termOn = (date: T, day: number) => SolarTerm.of(date.getCalendarSystem().midnight(day + 1));
     const newYear = (date: T) => date.getCalendarSystem().newYear(date.cycle, date.year.number);

@@ -4,9 +4,9 @@ import { MathUtils } from '../base/MathUtils.ts';
 import { CyclicYear } from './CyclicYear.ts';
 import { cycleOf, EPOCH_YEAR, yearOfCycleOf } from './internal/eastAsian/cycles.ts';
 
-/** A year of the Chinese, Korean or Vietnamese calendar, whichever way it was counted. */
+/** A year of the Chinese, Korean or Vietnamese calendar, independent of any era or numbering system. */
 export class EastAsianYear {
-  /** The count is computed each time it is read, so an overflow throws then and not in the factory. */
+  /** The year is computed lazily, so an overflow throws when it is read and not in the factory. */
   constructor(private readonly elapsedCyclicYears: () => number) {}
 
   /** The year whose first day lies in the given Gregorian year. */

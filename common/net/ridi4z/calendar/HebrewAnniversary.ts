@@ -45,7 +45,7 @@ export class HebrewAnniversary extends Enumeration {
   }
 }
 
-/** The day of a month, where the 30th of a month of 29 days is the first of the next. */
+/** Creates a date. Day 30 of a 29-day month overflows to the first of the next month. */
 function dayOrNext(year: number, month: HebrewMonth, day: number): HebrewCalendar {
   if (day < 30) return HebrewCalendar.of(year, month, day);
   return HebrewCalendar.of(year, month, 1).plus(CalendarDays.of(day - 1));
@@ -59,7 +59,7 @@ function birthday({ month, dayOfMonth }: HebrewCalendar, year: number): HebrewCa
 function yahrzeit(death: HebrewCalendar, year: number): HebrewCalendar {
   const { HESHVAN, KISLEV, SHEVAT, ADAR_I, ADAR_II } = HebrewMonth;
   const { month, dayOfMonth } = death;
-  // The first anniversary decides: if that year lacks the 30th, it is the month's last day ever after.
+  // If the year after the death has no 30th in this month, every anniversary is on the month's last day.
   const variesInLength = month === HESHVAN || month === KISLEV;
   if (variesInLength && dayOfMonth === 30 && HebrewCalendar.lengthOfMonth(death.year + 1, month) === 29) {
     return HebrewCalendar.of(year, HebrewMonth.valueOf(month.value + 1), 1).minus(CalendarDays.ONE);
@@ -67,6 +67,6 @@ function yahrzeit(death: HebrewCalendar, year: number): HebrewCalendar {
   if (month === ADAR_II && death.isLeapYear) return HebrewCalendar.of(year, ADAR_II, dayOfMonth);
   const leapYear = HebrewCalendar.isLeapYear(year);
   if (month === ADAR_I && dayOfMonth === 30 && !leapYear) return HebrewCalendar.of(year, SHEVAT, 30);
-  // A death in Adar I, or in the Adar of a standard year, is remembered in the first Adar that a year has.
+  // A death in Adar I, or in the Adar of a standard year, is observed in Adar I in leap years and otherwise in Adar.
   return dayOrNext(year, HebrewMonth.valueOfBiblical(month.getBiblicalValue(false), leapYear), dayOfMonth);
 }

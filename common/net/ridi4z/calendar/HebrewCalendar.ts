@@ -83,12 +83,12 @@ export class HebrewCalendar extends YearMonthDate<HebrewCalendar> {
     throw new IllegalArgumentException(`Invalid Hebrew date: year=${year}, month=${month}, day=${dayOfMonth}`);
   }
 
-  /** With the month counted from Tishri. */
+  /** Creates a date from a civil month number, where Tishri is 1. */
   static ofCivil(year: number, month: number, dayOfMonth: number): HebrewCalendar {
     return HebrewCalendar.of(year, HebrewMonth.valueOfCivil(month, years.isLeapYear(year)), dayOfMonth);
   }
 
-  /** With the month counted from Nisan. */
+  /** Creates a date from a biblical month number, where Nisan is 1. */
   static ofBiblical(year: number, month: number, dayOfMonth: number): HebrewCalendar {
     return HebrewCalendar.of(year, HebrewMonth.valueOfBiblical(month, years.isLeapYear(year)), dayOfMonth);
   }
@@ -138,7 +138,7 @@ export class HebrewCalendar extends YearMonthDate<HebrewCalendar> {
     return this.year % 7 === 0;
   }
 
-  /** The festival of the new month: its first day and the 30th of the month before, but not the new year. */
+  /** Whether this is the new-month festival: day 30 of a month, or day 1 of any month except Tishri. */
   get isRoshChodesh(): boolean {
     return this.dayOfMonth === 30 || (this.dayOfMonth === 1 && this.month !== HebrewMonth.TISHRI);
   }
@@ -193,7 +193,7 @@ class Transformer extends EraYearMonthDaySystem<HebrewCalendar> {
     return LAST_DAY;
   }
 
-  /** Adar I has a length in every year, but only leap years have dates in it. */
+  /** Rejects Adar I in a standard year. The base class would accept it, because `daysInMonth` returns 30 for it. */
   override isValid(era: CalendarEra, year: number, month: number, day: number): boolean {
     return super.isValid(era, year, month, day) && (month !== years.ADAR_I || years.isLeapYear(year));
   }
@@ -244,7 +244,7 @@ const statics = once(() => {
     fromEntity: (entity, attributes) => {
       const monthIn = (year: number) => elements.MONTH_OF_YEAR.parsedMonth(entity, year, attributes);
       const date = parsedDate(entity, elements, system, messages, monthIn);
-      // Unlike the other calendars, this one throws when there is no date. The reason is on the entity.
+      // Unlike the other calendars, this one throws instead of returning null. The entity holds the error message.
       if (!date) throw new IllegalArgumentException();
       return date;
     },

@@ -16,7 +16,7 @@ class Order extends Enumeration {
   static readonly CIVIL = new Order('CIVIL', 0);
   /** From Nisan. */
   static readonly BIBLICAL = new Order('BIBLICAL', 1);
-  /** By `value`, so a standard year has no month 6. */
+  /** Numbered by `value`, so a standard year has no month 6. */
   static readonly ENUM = new Order('ENUM', 2);
   /** Another spelling of `BIBLICAL`, with the same meaning. */
   static readonly BIBILICAL = new Order('BIBILICAL', 3);

@@ -49,8 +49,8 @@ class Unit extends Enumeration implements ChronoUnit {
 }
 
 /**
- * A time of the Hebrew day: twelve hours of night, then twelve hours of day, each of 1080 parts. By the fixed clock of a
- * zone the night begins at 18:00. By the sun it lasts from sunset to sunrise, so that hours vary in length.
+ * A time of the Hebrew day: twelve hours of night, then twelve hours of day, each of 1080 parts (halakim). In clock
+ * time the night begins at 18:00 in a zone. In solar time it lasts from sunset to sunrise, so hours vary in length.
  */
 export class HebrewTime extends TimePoint<HebrewTime> {
   static readonly typeName = 'net.ridi4z.calendar.HebrewTime';
@@ -92,9 +92,9 @@ export class HebrewTime extends TimePoint<HebrewTime> {
     return HebrewTime.ofDigital((checked('CLOCK_HOUR', hour12) % 12) + 12, part);
   }
 
-  /** The time of an instant by the sun; null where the sun does not rise or set. */
+  /** Converts an instant using sunrise and sunset at a location. Gives null if the sun does not rise or set. */
   static at(location: SolarTime): ChronoFunction<Moment, HebrewTime | null>;
-  /** The time of an instant by the fixed clock of a zone. */
+  /** Converts an instant using the clock time in a zone. */
   static at(zoneId: TZID): ChronoFunction<Moment, HebrewTime>;
   static at(place: SolarTime | TZID): ChronoFunction<Moment, HebrewTime | null> {
     return new ChronoFunction((moment) => (place instanceof SolarTime ? bySun(moment, place) : byClock(moment, place)));
@@ -130,9 +130,9 @@ export class HebrewTime extends TimePoint<HebrewTime> {
     return this.digitalHour * PARTS_IN_HOUR + this.part;
   }
 
-  /** The instant of this time on a date, by the sun; null where the sun does not rise or set. */
+  /** The instant of this time on a date, using sunrise and sunset. Null if the sun does not rise or set. */
   on(date: CalendarDate, location: SolarTime): Moment | null;
-  /** The instant of this time on a date, by the fixed clock. The night begins on the civil day before. */
+  /** The instant of this time on a date, using clock time. The night begins on the previous civil day. */
   on(date: CalendarDate, zone: Timezone): Moment;
   on(date: CalendarDate, place: SolarTime | Timezone): Moment | null {
     if (place instanceof Timezone) {

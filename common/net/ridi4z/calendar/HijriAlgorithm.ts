@@ -67,7 +67,7 @@ export class HijriAlgorithm extends Enumeration implements VariantSource {
     return this.variant;
   }
 
-  /** `HijriCalendar` knows only the unadjusted systems. The dates of an adjusted one convert through that system. */
+  /** `HijriCalendar` registers only the unadjusted systems. Convert adjusted dates with the system returned here. */
   getCalendarSystem(adjustment: number): EraYearMonthDaySystem<HijriCalendar> {
     if (adjustment === 0) return this.unadjusted();
     return new Transformer(HijriAdjustment.of(this, adjustment).getVariant(), this.leapYears, this.epoch - adjustment);
@@ -76,7 +76,7 @@ export class HijriAlgorithm extends Enumeration implements VariantSource {
 
 /** Months have alternately 30 and 29 days; a leap year adds a day to the twelfth. */
 class Transformer extends HijriSystem {
-  /** The days of a cycle that lie before each of its years. */
+  /** For each year of the 30-year cycle, the number of days from the start of the cycle. */
   private readonly yearStarts: readonly number[];
 
   constructor(

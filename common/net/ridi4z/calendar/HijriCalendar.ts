@@ -132,7 +132,7 @@ export class HijriCalendar extends YearMonthVariant<HijriCalendar> {
     return statics().BOUNDED_WEEK_OF_MONTH;
   }
 
-  /** Checks only that the numbers are whole. An unknown variant or an invalid date throws when it is first used. */
+  /** Only checks that the numbers are integers. An unknown variant or an invalid date throws when it is first used. */
   static of(variant: string | VariantSource, year: number, month: HijriMonth | number, day: number): HijriCalendar {
     const monthNumber = typeof month === 'number' ? whole(month) : month.value;
     return new HijriCalendar(variantName(variant), whole(year), monthNumber, whole(day));

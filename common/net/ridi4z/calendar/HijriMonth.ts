@@ -2,7 +2,7 @@ import { ChronoOperator } from '../engine/ChronoOperator.ts';
 import { DatePart } from '../engine/DatePart.ts';
 import { HijriCalendar } from './HijriCalendar.ts';
 
-/** Moves a date by a number of months, to the last day of the new month if that is shorter. */
+/** Adds months to a date, clamping the day to the length of the new month. */
 class Operator extends ChronoOperator<HijriCalendar> {
   constructor(steps: number) {
     super((date) => HijriCalendar.Unit.MONTHS.addTo(date, steps));

@@ -36,7 +36,7 @@ class Unit extends DateUnit {
 
 /**
  * A Japanese date: a year of an era, a month and a day. Months are lunisolar from 701 to 1872 and Gregorian from 1873.
- * Some 50 of the lunisolar month starts may be a day off. The eras end with Heisei, which all later dates carry.
+ * Some 50 of the lunisolar month starts may be a day off. The last era is Heisei; all later dates use it.
  */
 export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
   static readonly typeName = 'net.ridi4z.calendar.JapaneseCalendar';
@@ -115,7 +115,7 @@ export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
 
   /**
    * An era begins and ends in the middle of a year. If the day lies outside the given era, `STRICT` throws,
-   * `SMART` takes the era in force on that day, and `LAX` keeps the given one.
+   * `SMART` uses the era in effect on that day, and `LAX` keeps the given one.
    */
   static of(
     nengo: Nengo,
@@ -168,7 +168,7 @@ export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
     return yearOfEra(this.era, this.relgregyear);
   }
 
-  /** `relgregyear` under the name that the other lunisolar dates use. */
+  /** An alias of `relgregyear`, named as in the other lunisolar calendars. */
   get relatedGregorianYear(): number {
     return this.relgregyear;
   }
@@ -202,7 +202,7 @@ export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
     return JapaneseCalendar.axis();
   }
 
-  /** Dates of the same day are ordered by the values of their eras, and then the official era first. */
+  /** Dates on the same day are ordered by era value. If those are equal too, the official era comes first. */
   override compareTo(other: JapaneseCalendar): number {
     return (
       super.compareTo(other) ||
@@ -229,7 +229,7 @@ export class JapaneseCalendar extends StdCalendarDate<JapaneseCalendar> {
 
 const system = new JapaneseCalendar.Transformer();
 
-/** Accepts days 3 to 30 of the last month of 1872, which the reform dropped. `of` decides what they mean. */
+/** Accepts days 3 to 30 of the last month of 1872, which the calendar reform removed. `of` handles them. */
 function checkFields(nengo: Nengo, yearOfNengo: number, month: EastAsianMonth, day: number): void {
   const fail = (message: string): never => {
     throw new IllegalArgumentException(message);

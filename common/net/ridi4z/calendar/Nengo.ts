@@ -104,13 +104,15 @@ export class Nengo implements CalendarEra {
       line.push(era);
       return era;
     });
-    // The northern line leaves the official one before Kenmu and joins it again at Ōei.
+    // The northern line branches off the official one before Kenmu and rejoins it at Ōei.
     const kenmu = official.findIndex((era) => era.court === COURT_SOUTHERN);
     const oei = official.findLastIndex((era) => era.court === COURT_SOUTHERN) + 1;
     return { all, official, northern, beforeNorthern: official[kenmu - 1], afterNorthern: official[oei] };
   });
 
-  /** For each selector, by ordinal: its eras, their first years, and the last year for which it answers. */
+  /**
+   * Indexed by selector ordinal: its eras, their first years, and the last year that `ofRelatedGregorianYear` accepts.
+   */
   private static readonly selections = once(() =>
     Selector.values().map((selector) => {
       const eras = Nengo.lines().all.filter((era) => selector.test(era));
@@ -126,7 +128,7 @@ export class Nengo implements CalendarEra {
     const chineseNames = new Set<string>();
     for (const era of Nengo.lines().all) {
       const { relgregyear, kanji, chinese, romaji, court } = era.entry;
-      // Both courts used Kenmu; the name finds the southern one.
+      // Both courts used Kenmu. A lookup by name returns the southern one.
       if (court === COURT_NORTHERN && relgregyear === 1334) continue;
       if (chineseNames.has(chinese)) throw new IllegalStateException(`${relgregyear} ${chinese}`);
       chineseNames.add(chinese);
@@ -198,7 +200,7 @@ export class Nengo implements CalendarEra {
     return era;
   }
 
-  /** The eras that have the longest transcription with which the text begins, oldest first. Case is ignored. */
+  /** Finds the longest romaji name that is a prefix of the string, ignoring case. Returns its eras, oldest first. */
   static parseRomaji(romaji: string): Nengo[] {
     const { byRomaji } = Nengo.names();
     return byRomaji.find(byRomaji.longestPrefixOf(hepburn(romaji, 0), 0));
@@ -221,7 +223,10 @@ export class Nengo implements CalendarEra {
     return PlainDate.of(this.startAsDaysSinceEpochUTC, EpochDays.UTC);
   }
 
-  /** The name in "ja", "zh", "ko" or "ru", else the romaji. Modern eras have only a Russian and, for "", a Latin name. */
+  /**
+   * The name in "ja", "zh", "ko" or "ru", otherwise the romaji. Modern eras return an empty string unless the language
+   * is "ru" or "".
+   */
   getDisplayName(language: string | null, _width?: TextWidth): string {
     if (language === 'ru') return `Период ${this.entry.russian}`;
     if (this.isModern && language !== '') return '';
@@ -230,7 +235,7 @@ export class Nengo implements CalendarEra {
     return language === 'ko' ? this.entry.korean : this.romaji;
   }
 
-  /** The next era of the same line; the last northern era leads back to the official line. */
+  /** The next era of the same line. The last northern era is followed by Ōei, in the official line. */
   findNext(): Nengo | null {
     const { official, northern, afterNorthern } = Nengo.lines();
     const index = this.indexOfficial + 1;
@@ -243,7 +248,9 @@ export class Nengo implements CalendarEra {
     return this.court === COURT_NORTHERN ? (northern[index] ?? beforeNorthern) : (official[index] ?? null);
   }
 
-  /** Counts from Shōwa as 1. Northern eras count back from Ōei, so they share their numbers with official ones. */
+  /**
+   * The era's number, where Shōwa is 1. Northern eras count back from Ōei, so they share numbers with official eras.
+   */
   getValue(): number {
     const { northern, afterNorthern } = Nengo.lines();
     const offset = this.court === COURT_NORTHERN ? afterNorthern.indexOfficial - northern.length : 0;

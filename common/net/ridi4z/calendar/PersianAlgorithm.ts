@@ -31,8 +31,8 @@ const stdOffset = once(() => ZonalOffset.ofTotalSeconds(12_600));
 const attribute = once(() => Attributes.createKey<PersianAlgorithm>('PERSIAN_ALGORITHM', PersianAlgorithm));
 
 /**
- * The ways to decide on which day a Persian year begins. `PersianCalendar` always counts by `BORKOWSKI`; the others
- * serve `PersianCalendar.getDate` and the format attribute. An offset only matters to `ASTRONOMICAL`.
+ * The algorithms that determine the first day of a Persian year. `PersianCalendar` always uses `BORKOWSKI`; the others
+ * are for `PersianCalendar.getDate` and the format attribute. Only `ASTRONOMICAL` uses the offset.
  */
 export class PersianAlgorithm extends Enumeration {
   static readonly typeName = 'net.ridi4z.calendar.PersianAlgorithm';
@@ -86,9 +86,9 @@ export class PersianAlgorithm extends Enumeration {
     return day <= daysInMonth(month, () => this.isLeapYear(year, offset));
   }
 
-  /** The year, month and day that this algorithm gives a day counted from 1972-01-01. */
+  /** Converts days since 1972-01-01 to this algorithm's year, month and day. */
   transform(utcDays: number, offset?: ZonalOffset): PersianCalendar;
-  /** The day counted from 1972-01-01 that a year, month and day mean under this algorithm. */
+  /** Converts a year, month and day of this algorithm to days since 1972-01-01. */
   transform(date: PersianCalendar, offset?: ZonalOffset): number;
   transform(from: number | PersianCalendar, offset = stdOffset()): PersianCalendar | number {
     if (typeof from === 'number') return this.toDate(Number(wholeNumber(from)), offset);

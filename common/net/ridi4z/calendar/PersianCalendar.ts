@@ -81,7 +81,7 @@ export class PersianCalendar extends YearMonthDate<PersianCalendar> {
   }
 
   /**
-   * Holds the year, month and day of another algorithm, which may not exist under the default one.
+   * Creates a date without validation. A date of another algorithm may be invalid under the default one.
    * @internal
    */
   static unchecked(year: number, month: number, dayOfMonth: number): PersianCalendar {
@@ -113,7 +113,7 @@ export class PersianCalendar extends YearMonthDate<PersianCalendar> {
     return PersianMonth.valueOf(this.monthNumber);
   }
 
-  /** This day as another algorithm numbers it. An offset stands for `ASTRONOMICAL` at that offset. */
+  /** This day's date under another algorithm. Passing an offset selects `ASTRONOMICAL` at that offset. */
   getDate(by: PersianAlgorithm | ZonalOffset): PersianDateView {
     required(by, 'Missing timezone offset.');
     const [algorithm, offset] =
@@ -127,7 +127,7 @@ export class PersianCalendar extends YearMonthDate<PersianCalendar> {
     return PersianCalendar.axis();
   }
 
-  /** By the fields: another algorithm's 30 Esfand can have the same day count as the next 1 Farvardin. */
+  /** Compares fields, because another algorithm's 30 Esfand can have the same day number as the next 1 Farvardin. */
   override equals(other: unknown): boolean {
     return (
       other instanceof PersianCalendar &&
@@ -218,7 +218,7 @@ function selectedAlgorithm(attributes: AttributeQuery): { algorithm: PersianAlgo
   };
 }
 
-/** Reads parsed values by the selected algorithm, and makes the date that the same day has under the default one. */
+/** Interprets parsed values with the selected algorithm, and converts the result to the default algorithm. */
 function parsingSystem(attributes: AttributeQuery): ParsedSystem<PersianCalendar> {
   const { algorithm, offset } = selectedAlgorithm(attributes);
   return {

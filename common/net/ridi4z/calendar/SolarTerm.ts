@@ -54,7 +54,7 @@ export class SolarTerm extends Enumeration {
     return term;
   }
 
-  /** The term whose longitude the sun reached last. */
+  /** The solar term in effect at an instant: the last one whose longitude the sun has reached. */
   static of(moment: Moment): SolarTerm {
     const longitude = solarLongitude(JulianDay.ofEphemerisTime(moment).getValue());
     return SolarTerm.MAJOR_02_CHUNFEN_000.roll(Math.floor(longitude / 15));

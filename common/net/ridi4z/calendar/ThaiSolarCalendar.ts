@@ -187,7 +187,7 @@ const system = new Transformer();
 
 const firstDate = once(() => PlainDate.of(1 - BUDDHIST.offset, 4, 1));
 
-/** Serves only the month element, whose minimum and maximum are the first and last month of the Thai year. */
+/** Only used by the month element, whose minimum and maximum are the first and last month of the Thai year. */
 const monthOrder: MonthOrder<Month> = {
   count: (year) => (BUDDHIST.skips(year, 1) ? 9 : 12),
   monthAt: (year, position) => Month.valueOf(BUDDHIST.firstMonthOf(year)).roll(position - 1),

@@ -52,7 +52,7 @@ export class ThaiSolarEra extends StdCalendarEra {
     return thaiYear < this.firstJanuaryYear ? APRIL : 1;
   }
 
-  /** Whether the month is one of the three that a year lost when New Year moved to January. */
+  /** Whether the month is January to March of 2483, which were dropped when New Year moved to January. */
   skips(thaiYear: number, month: number): boolean {
     return thaiYear === this.firstJanuaryYear - 1 && month >= 1 && month < APRIL;
   }

@@ -45,7 +45,7 @@ class CalendarType extends Enumeration {
   }
 }
 
-/** The host's locale keys. Only `EN` selects anything: every other locale gets a calendar's native names. */
+/** The host's locale keys. Only `EN` has an effect: every other locale gets a calendar's native names. */
 class Locale extends Enumeration {
   static readonly typeName = 'net.ridi4z.custom.OtherCalendar.LOCALE';
   static readonly EN = new Locale('EN', 0, 'en');

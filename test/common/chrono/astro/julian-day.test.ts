@@ -18,7 +18,7 @@ import { moment, secondsOf } from './instants.ts';
 describe('JulianDay', () => {
   const j2000 = JulianDay.ofEphemerisTime(2_451_545);
 
-  test('counts on the scale that it was made for', () => {
+  test('uses the time scale of its factory', () => {
     expect(JulianDay.ofEphemerisTime(moment('2000-01-01T11:58:55.816Z'))).toEqual(j2000);
     expect(JulianDay.ofSimplifiedTime(Moment.UNIX_EPOCH).getValue()).toBe(2_440_587.5);
     expect(JulianDay.ofSimplifiedTime(2_440_587.5).toMoment()).toEqual(Moment.UNIX_EPOCH);

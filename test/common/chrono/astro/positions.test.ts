@@ -53,7 +53,7 @@ describe('MoonPosition', () => {
     expect(MoonPosition.lunarLongitude(2_448_724.5)).toBeCloseTo(133.16726, 5);
   });
 
-  test('is as far from the sun as its phase says', () => {
+  test('its elongation from the sun matches the phase angle', () => {
     for (let lunation = -6000; lunation < 6000; lunation += 97) {
       for (const phase of MoonPhase.values()) {
         const jde = JulianDay.ofEphemerisTime(phase.atLunation(lunation)).getValue();

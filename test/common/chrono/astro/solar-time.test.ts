@@ -77,7 +77,7 @@ describe('the standard calculators', () => {
     [NOAA, 1, 0.05],
     [CC, 1, 0.05],
     [RIDI4Z, 1, 0.05],
-  ])('%s: at dawn and dusk the sun stands where sidereal time puts it', (calculator, precision, tolerance) => {
+  ])('%s: at civil dawn and dusk the sun is 6° below the horizon', (calculator, precision, tolerance) => {
     const random = randomNumbers();
     for (let i = 0; i < 150; i++) {
       const place = SolarTime.ofLocation(random(11_000) / 100 - 55, random(359_999) / 1000 - 180, 0, calculator);
@@ -108,7 +108,7 @@ describe('the standard calculators', () => {
     [SIMPLE, 'sunrise', PlainDate.of(1858, 12, 2), -73.112, 78.393, 85, -12],
     [CC, 'sunset', PlainDate.of(1928, 2, 7), -68.5024, -60.714, 96, 12],
   ] as const)(
-    '%s keeps a %s near midnight with its own date',
+    '%s assigns a %s near midnight to the requested date',
     (calculator, event, date, latitude, longitude, zenith, hours) => {
       const noon = SolarTime.fromLocalEvent(date, 12, longitude, calculator.name);
       const found = calculator[event](date, latitude, longitude, zenith) as Moment;
@@ -174,6 +174,23 @@ describe('SolarTime', () => {
   });
 
   test.each([
+    ['only a sunset near noon', CC, 69.65, PlainDate.of(2024, 1, 15), 'noon', 'sunset'],
+    ['only a sunrise near noon', SIMPLE, -69.75, PlainDate.of(2024, 5, 25), 'sunrise', 'noon'],
+    ['only a sunrise near midnight', CC, 69.65, PlainDate.of(2024, 5, 17), 'sunrise', 'next midnight'],
+    ['only a sunrise near noon, close to the pole', NOAA, -89.9, PlainDate.of(2024, 9, 20), 'sunrise', 'next midnight'],
+  ] as const)('sunshine on a day with %s', (_, calculator, latitude, date, start, end) => {
+    const place = SolarTime.ofLocation(latitude, 18.96, 0, calculator);
+    const times = {
+      sunrise: date.get(place.sunrise()),
+      noon: date.get(place.transitAtNoon()),
+      sunset: date.get(place.sunset()),
+      'next midnight': date.plus(1, CalendarUnit.DAYS).atStartOfDay().atUTC(),
+    };
+    const sunshine = date.get(place.sunshine(ZonalOffset.UTC));
+    expect([sunshine.startUTC(), sunshine.endUTC()]).toEqual([times[start], times[end]]);
+  });
+
+  test.each([
     ['Pacific/Auckland', SolarTime.ofLocation().southernLatitude(36, 51, 0).easternLongitude(174, 45, 47.7)],
     ['Pacific/Apia', SolarTime.ofLocation().southernLatitude(13, 50, 0).westernLongitude(171, 45, 0.1)],
     ['Pacific/Kiritimati', SolarTime.ofLocation().northernLatitude(1, 52, 0).westernLongitude(157, 24, 0)],
@@ -233,7 +250,7 @@ describe('SolarTime', () => {
     expect(() => place.getHighestElevationOfSun(JUNE)).toThrow('Solar declination not supported by: sunrise only');
   });
 
-  test('equality and text', () => {
+  test('equals, hashCode and toString', () => {
     const builder = SolarTime.ofLocation().southernLatitude(90, 0, 0).westernLongitude(180, 0, 0);
     const [built, direct] = [builder.build(), SolarTime.ofLocation(-90, -180)];
     const zoned = builder.inTimezone(zone('Pacific/Apia')).build();

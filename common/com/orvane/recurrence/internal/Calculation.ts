@@ -10,14 +10,14 @@ import { exceptionTest, isOfficialWorkDay, skipTest } from './skippedDays.ts';
 import { lastInstantOf } from './until.ts';
 import { instantOf, relabel, wallClockAt, wallClockOf } from './wallClock.ts';
 
-/** How many dates a calculation looks at from today or the window's begin on, skipped ones included. */
+/** The maximum number of dates examined from today or the window's start on, including skipped ones. */
 const MAX_DRAWS = 3001;
-/** How many dates it looks at on the way there. */
+/** The maximum number of dates examined before today or the window's start. */
 const MAX_EARLY_DRAWS = 100_000;
-/** A wall-clock time that a clock change skips falls later than it reads, so iterators stop this much short. */
+/** A local time in a DST gap resolves to a later time, so `advanceTo` aims this far before its target. */
 const ADVANCE_MARGIN_MS = 3 * 3_600_000;
 
-/** The arguments of `RecurrenceGenerator.occurrenceDatesOfRule`, where they are explained. */
+/** The arguments of `RecurrenceGenerator.occurrenceDatesOfRule`, which documents them. */
 export interface Query {
   startDueDate: OVCalendar;
   repeatFrom: string | null;
@@ -34,26 +34,26 @@ export interface Query {
   isLunarLeapMonthRepeat: boolean;
 }
 
-/** One run over a series, which applies the limits, skips and exceptions. Instants are epoch milliseconds. */
+/** Iterates over a series once and applies its limits, skips and exceptions. Instants are epoch milliseconds. */
 export class Calculation {
   private readonly zone: string;
   private readonly series: Series;
   private readonly start: number;
-  /** Earlier dates are passed over without using up the count. */
+  /** Dates before this instant are skipped and don't count toward COUNT. */
   private readonly today: number;
-  /** Earlier dates use up the count, but are not returned. */
+  /** Dates before this instant count toward COUNT, but are not returned. */
   private readonly windowBegin: number;
   /** UNTIL or the window's end, whichever is earlier; inclusive. */
   private readonly end: number;
   private readonly isSkipped: (date: OVCalendar) => boolean;
   private readonly isException: (date: OVCalendar) => boolean;
   private readonly hasCount: boolean;
-  /** A task with a count is due on its start, whatever the skip list and the window say. */
+  /** A series with a COUNT includes its start date, even if the skip list or the window's start would exclude it. */
   private readonly alwaysHasStart: boolean;
-  /** How many dates may still follow the start, which always uses up exactly one of the count. */
+  /** How many dates may still follow the start. The start always counts as one toward COUNT. */
   private remainingCount: number;
 
-  /** Takes over the rule and changes it. */
+  /** Mutates `rule`. */
   constructor(
     rule: OrvRRule,
     private readonly query: Query,
@@ -81,12 +81,12 @@ export class Calculation {
       this.series.advanceTo && runsFromToday(query) ? DateTimeUtils.getTodayDate().getTimeInMillis() : -Infinity;
   }
 
-  /** Appends the dates one by one, so that the caller keeps those found before a failure. */
+  /** Appends the dates to `found` one by one, so that the caller keeps the earlier ones if an error is thrown. */
   collectInto(found: OVCalendar[]): void {
     const { dates, advanceTo, maxDayOfMonth = 31 } = this.series;
     const limit = this.query.limit > 0 ? this.query.limit : Infinity;
     const firstWanted = Math.max(this.today, this.windowBegin);
-    // With a count, the dates before the window must be seen to be counted.
+    // With a COUNT, the dates before the window have to be counted, so the iterator can't jump over them.
     const firstSeen = this.hasCount ? this.today : firstWanted;
     if (firstSeen - ADVANCE_MARGIN_MS > this.start) advanceTo?.(wallClockAt(firstSeen - ADVANCE_MARGIN_MS, this.zone));
 
@@ -99,7 +99,7 @@ export class Calculation {
       if (instant > this.end) return;
       if (instant < firstWanted) earlyDraws++;
       else draws++;
-      // Where the clocks skip ahead, different wall-clock times fall on the same instants.
+      // Around a DST gap, different local times resolve to the same instant. Drop the duplicates.
       if (instant <= previous) continue;
       previous = instant;
       if (instant < firstSeen || wallClock.day > maxDayOfMonth) continue;
@@ -113,7 +113,7 @@ export class Calculation {
     return this.start >= this.windowBegin && !this.isSkipped(date) && !this.isException(date);
   }
 
-  /** Charges a date after the start to the count, and tells whether it is returned. */
+  /** Updates `remainingCount` for a date after the start. Returns whether the date belongs in the result. */
   private countDate(date: OVCalendar, instant: number): boolean {
     if (this.isSkipped(date)) return false;
     const isException = this.isException(date);
@@ -128,15 +128,15 @@ function runsFromToday({ repeatFrom, overrideBeginDate, limitBeginDate }: Query)
 }
 
 /**
- * Without a month, the day of the month would make a yearly rule due every month. It is kept where it narrows down a
- * weekday, as in "Friday the 13th", which would otherwise be due every week.
+ * Removes BYMONTHDAY from a yearly rule without BYMONTH, which would otherwise be due every month. It is kept if it
+ * restricts BYDAY, as in "Friday the 13th", which would otherwise be due every week.
  */
 function dropDayWithoutMonth(rule: OrvRRule): void {
   const narrowsWeekday = !rule.calendarName && rule.byDay.length > 0;
   if (rule.freq === Frequency.YEARLY && rule.byMonth.length === 0 && !narrowsWeekday) rule.byMonthDay = [];
 }
 
-/** Detaches the rule from the days it names, and returns the new start: the completion day at the due time. */
+/** Clears the rule's BY parts that select days, and returns the new start: the completion day at the due time. */
 function restartFromCompletion(rule: OrvRRule, due: OVCalendar, completedTime: OVCalendar, zone: string): OVCalendar {
   const start = wallClockAt(completedTime.getTimeInMillis(), zone);
   start.set(start.year, start.month, start.day, due.hour, due.minute, due.second);
@@ -147,9 +147,12 @@ function restartFromCompletion(rule: OrvRRule, due: OVCalendar, completedTime: O
   rule.rfcRule.setByWeekNo([]);
   rule.rfcRule.setBySetPos([]);
   if (rule.freq === Frequency.YEARLY && !rule.calendarName) {
-    // Spelled out, 29 February gets its fallback in common years.
+    // The fallback from 29 to 28 February only applies to an explicit BYMONTH and BYMONTHDAY.
     rule.byMonth = [start.month + 1];
     rule.byMonthDay = [start.day];
+  } else if (rule.freq === Frequency.MONTHLY && rule.isLunarFrequency) {
+    // Without BYMONTHDAY, a start on day 30 would skip the months of 29 days. The other calendars clamp it already.
+    rule.setMonthlyRRule(start);
   }
   return start;
 }

@@ -35,7 +35,7 @@ export function setRepeatUntilReplaceCount(text: string | null, date: OVCalendar
   return edited ?? text;
 }
 
-/** The rule's UNTIL for display. For a task of another zone it is midnight of the written day in the user's zone. */
+/** The rule's UNTIL for display. For a task in another zone, it is UNTIL's date at midnight in the user's zone. */
 export function getUtilDate(
   rule: OrvRRule | null,
   _date: OVCalendar | null = null,
@@ -48,7 +48,9 @@ export function getUtilDate(
     : CalendarWrapperUtils.getInstance(until.year(), until.month() - 1, until.day());
 }
 
-/** Makes a rule follow its task to a new date, read in the task's zone. Changes the rule in place and returns it. */
+/**
+ * Updates a rule's weekday, day or month to match the task's new date in the task's zone. Mutates and returns the rule.
+ */
 export function updateRRuleWhenDateChanged<Rule extends OrvRRule | null>(
   rule: Rule,
   taskDate: OVCalendar | null,

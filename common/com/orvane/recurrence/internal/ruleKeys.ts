@@ -1,6 +1,6 @@
 /**
- * Reads and edits the KEY=value parts of a rule string without parsing the rule. The parts lie between the first colon
- * and a second one, if there is any; edits drop what follows a second colon. Keys are case-sensitive.
+ * Reads and edits the KEY=value parts of a rule string without parsing the rule. The parts follow the first colon.
+ * Anything after a second colon is ignored, and edits drop it. Keys are case-sensitive.
  */
 import { StringUtils } from '#task/StringUtils.ts';
 
@@ -13,7 +13,7 @@ function splitRule(text: string): { head: string; parts: string[] } | null {
 
 const prefixOf = (key: string) => (key.includes('=') ? key : `${key}=`);
 
-/** The value of the first part with this key. A part with a second "=" doesn't count. */
+/** The value of the first part with this key. A part with a second "=" is ignored. */
 function getValueByKey(key: Text, text: Text): string | null {
   if (!key || !text?.includes(key)) return null;
   const prefix = prefixOf(key);
@@ -52,7 +52,10 @@ export function removeKeyValueFromRRule(key: string, text: string): string {
   return rule && kept?.length ? `${rule.head}:${kept.join(';')}` : text;
 }
 
-/** The COUNT: 0 if "COUNT=" occurs nowhere, -1 if it is unreadable or occurs only as the end of another key. */
+/**
+ * The COUNT. Returns 0 if the string has no "COUNT=", and -1 if the value can't be parsed or "COUNT=" only occurs in a
+ * longer key, such as OZ_COMPLETEDCOUNT.
+ */
 export function getRepeatCount(text: Text): number {
   return text?.includes('COUNT=') ? getIntFromRRule('COUNT', text) : 0;
 }
@@ -62,7 +65,7 @@ export function setRepeatCount(text: string, count: number): string {
   return setValueToRRule('COUNT', count, text);
 }
 
-/** The UNTIL as it is written, or the empty string. */
+/** The unparsed UNTIL value, or the empty string. */
 export function getRepeatUntil(text: Text): string {
   return getStringFromRRule('UNTIL', text);
 }
@@ -77,7 +80,7 @@ export function setCycleCount(text: string, cycle: number): string {
   return setValueToRRule('CYCLE', cycle, text);
 }
 
-/** Puts "RRULE:" in front of a rule string that has no name, as feeds give them. */
+/** Adds the "RRULE:" prefix to a rule string that has none, such as one from a calendar feed. */
 export function withRuleName(text: string): string {
   return text.includes(':') ? text : `RRULE:${text}`;
 }

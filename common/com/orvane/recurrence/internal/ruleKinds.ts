@@ -12,7 +12,7 @@ export function isRRuleWeekOnDay(rule: OrvRRule): boolean {
   return rule.byDay.length > 0 && rule.byMonthDay.length === 0;
 }
 
-/** Whether the rule departs from the presets by its interval or its mode. Unrelated to rules of custom dates. */
+/** Whether the interval or the repeat-from mode differs from the presets. Unrelated to `OrvRRule.isCustomRepeat`. */
 export function isCustomRepeatRule(rule: Rule, repeatFrom: RepeatFrom): boolean {
   return !!rule && !rule.isForgettingCurveRepeat && (rule.interval > 1 || !isDefaultMode(repeatFrom));
 }

@@ -7,7 +7,7 @@ import { getRepeatCount, getRepeatUntil, getStringFromRRule, isNoRule, withRuleN
 
 const MAX_COUNTED = 1000;
 
-/** Whether the task has another date after its start. Only rules that can run out are calculated. */
+/** Whether the task has another date after its start. The next date is only computed for rules that can end. */
 export function isRepeatTask(
   repeatFlag: string | null,
   startDate: OVCalendar | null,
@@ -46,7 +46,7 @@ type ValueArguments = [
   timeZoneId: string | null,
 ];
 
-/** How many dates of a task lie before a date, its start included; 1000 at most. */
+/** Counts a task's occurrences before a date, including its start, up to a maximum of 1000. */
 export function getRecursionCountFromStartToNow(...args: ObjectArguments | ValueArguments): number {
   if (args.length === 2) return countDatesBefore(...args, MAX_COUNTED);
   const [repeatFlag, startDate, repeatFrom, exDates, , endDate, completedTime, limit, timeZoneId] = args;

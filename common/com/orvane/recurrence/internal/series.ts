@@ -8,13 +8,13 @@ import { Frequency } from '#ical/values/Frequency.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 import { isRRuleWeekOnDay } from './ruleKinds.ts';
 
-/** The dates of a rule before any limit or skip applies. All of them are wall-clock values labelled as GMT. */
+/** The dates of a rule before limits and skips are applied. All are local times stored as GMT (see `wallClock.ts`). */
 export interface Series {
   readonly start: OVCalendar;
   readonly dates: { hasNext(): boolean; next(): OVCalendar };
-  /** Passes over earlier dates. Missing for the kinds of rule that always run from their start, never from today. */
+  /** Skips earlier dates. Undefined for the kinds of rule that always run from their start, never from today. */
   readonly advanceTo?: (wallClock: OVCalendar) => void;
-  /** Dates on a later day of the month come from the month-end fallback in a month that doesn't need it. */
+  /** Dates with a higher day of the month must be dropped: the month-end fallback adds them in long months too. */
   readonly maxDayOfMonth?: number;
 }
 
@@ -23,7 +23,7 @@ interface SeriesOptions {
   isLunarLeapMonthRepeat: boolean;
 }
 
-/** Picks the iterator for the kind of rule. It may change the rule. */
+/** Picks the iterator for the kind of rule. May mutate the rule. */
 export function createSeries(rule: OrvRRule, start: OVCalendar, options: SeriesOptions): Series {
   if (rule.isForgettingCurveRepeat) return { start, dates: new ForgettingCurveIterator(start, rule) };
   if (rule.isCustomRepeat) return { start, dates: new CustomDayIterator(start, rule) };
@@ -34,7 +34,7 @@ export function createSeries(rule: OrvRRule, start: OVCalendar, options: SeriesO
 }
 
 function workDaySeries(rule: OrvRRule, exactStart: OVCalendar, { isWorkDay }: SeriesOptions): Series {
-  // The iterator's dates have no seconds; with its seconds, the start would be later than its own date.
+  // The iterator sets seconds to 0. Do the same here, or an occurrence on the start day would be before the start.
   const start = exactStart.copy();
   start.second = 0;
   const from = rule.isMonthFirstWorkDayRepeat ? MonthlyWorkDayIterator.FIRST_DAY : MonthlyWorkDayIterator.LAST_DAY;
@@ -51,8 +51,8 @@ function gregorianSeries(rule: OrvRRule, start: OVCalendar): Series {
 }
 
 /**
- * RFC 2445 skips a month that lacks the rule's day, whereas a task is then due on the month's last day. Adds that day
- * to the rule, and returns the latest day of the month that the rule really asks for.
+ * RFC 2445 skips a month that lacks the rule's day, but a task should be due on that month's last day. Adds -1 (the
+ * last day) to BYMONTHDAY where needed, and returns the value for `Series.maxDayOfMonth`.
  */
 function addMonthEndFallback(rule: OrvRRule, start: OVCalendar): number {
   if (rule.freq === Frequency.MONTHLY && !isRRuleWeekOnDay(rule)) {

@@ -21,10 +21,10 @@ export function isOfficialWorkDay(date: OVCalendar, holidays: HolidayCheckable):
   return holidays.isWorkday(day) || !(holidays.isRest(day) || isWeekend(date));
 }
 
-/** Returns a test for the dates that the rule's skip list removes. */
+/** Returns a predicate that is true for the dates that the rule's skip list excludes. */
 export function skipTest(rule: OrvRRule, repeatFrom: string | null, holidays: HolidayCheckable): DateTest {
   const { isSkipLegalRestDay, isSkipWeekend, isSkipWorkDay4CN } = rule;
-  // Skipping both holidays and weekends means "on working days", which keeps the weekend days declared as such.
+  // Skipping both holidays and weekends means "on working days", which includes official working days on a weekend.
   const keepsWorkDays =
     isOfficialWorkDayRepeat(rule, repeatFrom) ||
     (isCustomRepeatRule(rule, repeatFrom) && isSkipLegalRestDay && isSkipWeekend && !isSkipWorkDay4CN);
@@ -34,7 +34,7 @@ export function skipTest(rule: OrvRRule, repeatFrom: string | null, holidays: Ho
   return (date) => isDayOff(date) || (isSkipWorkDay4CN && isOfficialWorkDay(date, holidays));
 }
 
-/** Returns a test for the dates that fall on the day of an exception date, as that exception's own zone sees it. */
+/** Returns a predicate that is true for a date on the same day as an exception date, in the exception's zone. */
 export function exceptionTest(exDates: readonly OVCalendar[]): DateTest {
   const daysByZone = new Map<string, Set<number>>();
   for (const { timeZoneId, dateInt } of exDates) {

@@ -17,12 +17,12 @@ export function withoutInvalidUntil(text: string): string {
 const secondOfDay = ({ hour, minute, second }: OVCalendar) => hour * 3600 + minute * 60 + second;
 
 /**
- * The last instant at which a series may have a date. A date means the end of that day in the task's zone, and a
- * date with a time means that UTC instant.
+ * The last instant at which a series may have an occurrence. A date-only UNTIL means the end of that day in the task's
+ * zone; an UNTIL with a time means that UTC instant.
  *
- * Many programs write a whole last day as 00:00:00 or 23:59:59 UTC, so these two times mean the end of the day too.
- * The exception is a series that is itself due at midnight UTC: there they name its last date, or the second before
- * the first date that is cut off.
+ * Many programs write an inclusive last day as 00:00:00 or 23:59:59 UTC, so these two times also mean the end of the
+ * day, unless the series is itself due at midnight UTC. Then they are exact: the last occurrence, or one second before
+ * the first excluded one.
  */
 export function lastInstantOf(until: DateValue | null, start: OVCalendar, zone: string): number {
   if (!until) return Number.POSITIVE_INFINITY;

@@ -1,26 +1,26 @@
-/** Series are expanded on wall-clock values labelled as GMT, where no clock change can shift a time of day. */
+/** Series are expanded on local (wall-clock) times stored as GMT values, so that DST can't shift the time of day. */
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import { OVCalendar } from '#task/OVCalendar.ts';
 import { cloneCalendar } from './cloneCalendar.ts';
 
-/** The same date and time of day, to the second, labelled with another zone. The fields are not normalised. */
+/** Copies the date and time fields, without milliseconds, to another zone. They are not converted or normalised. */
 export function relabel({ year, month, day, hour, minute, second }: OVCalendar, zone: string): OVCalendar {
   return new OVCalendar(year, month, day, hour, minute, second, 0, zone);
 }
 
-/** What the clocks of a zone show at an instant, labelled as GMT. */
+/** The local time of an instant in a zone, stored as GMT. */
 export function wallClockAt(instant: number, zone: string): OVCalendar {
   return relabel(CalendarWrapperUtils.getInstanceByTimeAndZone(instant, zone), CalendarWrapperUtils.getGMTTimeZoneId());
 }
 
-/** A date's wall clock in a zone, labelled as GMT. A date of that zone keeps its time even if the clocks skip it. */
+/** A date's local time in a zone, stored as GMT. A date already in that zone keeps its time even in a DST gap. */
 export function wallClockOf(date: OVCalendar, zone: string): OVCalendar {
   return date.timeZoneId === zone
     ? cloneCalendar(relabel(date, CalendarWrapperUtils.getGMTTimeZoneId()))
     : wallClockAt(date.getTimeInMillis(), zone);
 }
 
-/** The instant at which the clocks of a zone show this time. The host resolves times that are skipped or repeated. */
+/** Converts a local time in a zone to an instant. The host resolves times in a DST gap or overlap. */
 export function instantOf(wallClock: OVCalendar, zone: string): number {
   return relabel(wallClock, zone).getTimeInMillis();
 }

@@ -13,7 +13,7 @@ const weekdayOf = (date: OVCalendar) => getWeekDay(date.get(OVCalendar.DAY_OF_WE
 const isWeekend = ({ wday }: WeekdayNum) => wday === Weekday.SA || wday === Weekday.SU;
 const sumOfDayNumbers = (days: Weekdays) => days.reduce((sum, { wday }) => sum + wday.javaDayNum, 0);
 
-/** The date as the n-th such weekday of its month. A fifth one becomes the last, which every month has. */
+/** The date's weekday with its ordinal in the month, such as 2TU. A fifth weekday becomes -1 (the last). */
 export function createMonthWeekdayNum(date: OVCalendar): WeekdayNum {
   const ordinal = date.get(OVCalendar.DAY_OF_WEEK_IN_MONTH);
   return new WeekdayNum(ordinal === 5 ? -1 : ordinal, weekdayOf(date));
@@ -29,7 +29,9 @@ export function isRepeatDaysInWeek(dayNumber: number, days: Weekdays): boolean {
   return days.some(({ wday }) => wday.javaDayNum === dayNumber);
 }
 
-/** Whether the list is Monday to Friday, judged by its size, its range and the sum of its day numbers. */
+/**
+ * Whether the list is Monday to Friday. Only checks for five entries, no weekend day and the sum of the day numbers.
+ */
 export function isRRuleWeekdays(days: Weekdays | null | undefined): boolean {
   return days?.length === 5 && !days.some(isWeekend) && sumOfDayNumbers(days) === 20;
 }

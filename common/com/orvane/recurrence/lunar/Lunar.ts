@@ -32,7 +32,7 @@ export class Lunar {
   private readonly gregorian: readonly [year: number, month: number, day: number];
   private hasFoundFestival = false;
 
-  /** Converts the day that the value's own fields show, whatever its zone. */
+  /** Converts the value's year, month and day fields. Its zone is ignored. */
   constructor(date: OVCalendar);
   /** The month counts from 0, as in `OVCalendar`. */
   constructor(year: number, month: number, day: number);
@@ -77,7 +77,7 @@ export class Lunar {
     return this.hasFoundFestival;
   }
 
-  /** This date's lunar festival, else its solar term, else the name of `day`. */
+  /** Returns this date's lunar festival or solar term or, if it has neither, the Chinese name of `day`. */
   getChinaDayString(day: number): string {
     return this.getLunarHoliday() ?? (this.getSolarTerm() || dayNumeral(day));
   }
@@ -113,7 +113,7 @@ export class Lunar {
   private getLunarHoliday(): string | null {
     const term = this.getSolarTerm();
     const festival = this.isLeap ? null : lunarFestival(this.month, this.day, this.getMonthDayCount(false));
-    // 腊八 is the only festival that gives way to a solar term, and 清明 the only term that counts as a festival.
+    // 腊八 is the only festival that a solar term overrides, and 清明 the only term that counts as a festival.
     if (festival === '腊八' && term) return this.noteFestival(term);
     return this.noteFestival(festival ?? (term === '清明' ? term : null));
   }

@@ -46,12 +46,12 @@ export class LunarUtil {
 
   private constructor() {}
 
-  /** Converts the day that the value shows, or the day that its instant has in `timeZone`. */
+  /** Converts the value's year, month and day or, if `timeZone` is given, the date of its instant in that zone. */
   static solar2Lunar(date: OVCalendar, timeZone?: string): Lunar {
     return new Lunar(timeZone ? CalendarWrapperUtils.getInstanceByTimeAndZone(date.getTimeInMillis(), timeZone) : date);
   }
 
-  /** Lenient: a day beyond its month runs on into the next, and the flag is ignored if there is no such leap month. */
+  /** Lenient: a day past the month's end overflows into the next month, and a wrong `isLeapMonth` is ignored. */
   static lunar2Solar(yyyyMMdd: string, isLeapMonth: boolean): OVCalendar {
     const year = Utils.stringToInt(yyyyMMdd.slice(0, 4));
     const month = Utils.stringToInt(yyyyMMdd.slice(4, 6));
@@ -84,7 +84,7 @@ export class LunarUtil {
     return month === (leapMonthOf(year) ?? FALLBACK.leapMonth);
   }
 
-  /** As in [1, 2, -2, 3, …, 12]. */
+  /** The year's months in order, with a leap month as a negative number: [1, 2, -2, 3, …, 12]. */
   static getLunarMonths(year: number): number[] {
     check(isBetween(year, FIRST_YEAR, LAST_YEAR), YEAR_OUT_OF_RANGE);
     return monthsOfYear(year).map(({ number, isLeap }) => (isLeap ? -number : number));
@@ -109,7 +109,7 @@ export class LunarUtil {
   static getNextLunarDate(lunarMonth: number, lunarDay: number, dateYMD: number): OVCalendar {
     checkLunarMonth(lunarMonth);
     checkLunarDay(lunarDay, 30);
-    // In January and February the lunar year with the previous number may still be running.
+    // A day in January or February may still belong to the previous lunar year.
     const firstYear = Math.max(Math.trunc(dateYMD / 10000) - 1, FIRST_YEAR);
     for (let lunarYear = firstYear; lunarYear <= LAST_YEAR; lunarYear++) {
       const date = findDate(lunarYear, lunarMonth, lunarDay);
@@ -118,7 +118,7 @@ export class LunarUtil {
     throw new IllegalArgumentException(SEARCH_OUT_OF_RANGE);
   }
 
-  /** The lunar years, months and days between the days that two values show, in either order. */
+  /** The difference between two dates in lunar years, months and days. The order of the arguments doesn't matter. */
   static computeLunarYearMonthDay(
     anchorDate: OVCalendar,
     date: OVCalendar,

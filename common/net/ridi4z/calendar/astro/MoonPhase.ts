@@ -74,7 +74,7 @@ export class MoonPhase extends Enumeration {
     return this.nearestOrNeighbour(moment, -1, (nearest) => nearest.isBefore(moment));
   }
 
-  /** The phase nearest to an instant if it lies on the wanted side, or else the next one in that direction. */
+  /** Returns the nearest occurrence of this phase if `isOnWantedSide` accepts it, otherwise the next in `direction`. */
   private nearestOrNeighbour(moment: Moment, direction: 1 | -1, isOnWantedSide: (nearest: Moment) => boolean): Moment {
     const lunation = MathUtils.safeCast(nearestLunation(moment.posixTime, this.phase));
     const nearest = this.atLunation(lunation);

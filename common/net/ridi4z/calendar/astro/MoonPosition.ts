@@ -21,8 +21,8 @@ export class MoonPosition extends EquatorialCoordinates {
     /** From north through east. */
     readonly azimuth: number,
     /**
-     * Includes refraction and parallax, unless the moon is well below the horizon. The parallax is that of the horizon
-     * at every height, so the value is up to a degree too low when the moon is high.
+     * Includes refraction and parallax, unless the moon is well below the horizon. The horizontal parallax is applied
+     * at every elevation, so the value is up to a degree too low when the moon is high.
      */
     readonly elevation: number,
     /** In kilometres. */

@@ -42,6 +42,9 @@ import { Twilight } from './Twilight.ts';
 
 /** Closer to the equator, no day counts as polar night or midnight sun. */
 const MIN_POLAR_LATITUDE = 66;
+/** From this latitude on, the sun can rise near noon and then stay up for months. */
+const NEAR_POLE_LATITUDE = 89;
+const NEAR_NOON_SECONDS = 3 * 3600;
 
 const jerusalem = once(() =>
   SolarTime.ofLocation()
@@ -85,7 +88,7 @@ export class SolarTime extends GeoLocation {
     private readonly longitude: number,
     private readonly altitude: number,
     private readonly calculator: string,
-    /** The zone in which the observer's dates are meant. It only matters near the date line. */
+    /** The zone in which input dates are interpreted. It only matters near the date line. */
     readonly observerZoneID: TZID | null,
   ) {
     super();
@@ -192,16 +195,20 @@ export class SolarTime extends GeoLocation {
     return this.eventFunction('sunset', option);
   }
 
-  /** From sunrise to sunset. Without a sunrise or a sunset, the start or end of the day in the zone is used. */
+  /**
+   * From sunrise to sunset. A missing sunrise or sunset is replaced by the start or end of the day in the zone or, at
+   * the edge of the polar night, by solar noon.
+   */
   sunshine(tzid: TZID): ChronoFunction<CalendarDate, Sunshine> {
     return new ChronoFunction((calendarDate) => {
       const date = SolarTime.toGregorian(calendarDate);
       const start = this.findEvent('sunrise', date);
       const end = this.findEvent('sunset', date);
       if (!start && !end && this.noonHeightAboveHorizon(date) < 0) return Sunshine.absent();
+      const noon = start && end ? null : this.noonNear(start ?? end, date);
       return Sunshine.between(
-        start ?? startOfDay(date, tzid),
-        end ?? startOfDay(date.plus(1, CalendarUnit.DAYS), tzid),
+        start ?? noon ?? startOfDay(date, tzid),
+        end ?? noon ?? startOfDay(date.plus(1, CalendarUnit.DAYS), tzid),
         tzid,
       );
     });
@@ -287,6 +294,16 @@ export class SolarTime extends GeoLocation {
     return moment.with(Moment.PRECISION, precision);
   }
 
+  /**
+   * Solar noon if the day's only sunrise or sunset is close to it, otherwise null. The sun then barely clears the
+   * horizon, and the calculator has missed the other event.
+   */
+  private noonNear(event: Moment | null, date: CalendarDate): Moment | null {
+    if (!event || Math.abs(this.latitude) >= NEAR_POLE_LATITUDE) return null;
+    const noon = this.transit(date, 12);
+    return Math.abs(event.posixTime - noon.posixTime) <= NEAR_NOON_SECONDS ? noon : null;
+  }
+
   private zenithOfHorizon(): number {
     return this.getCalculator().getZenithAngle(this.latitude, this.altitude);
   }
@@ -302,7 +319,7 @@ export class SolarTime extends GeoLocation {
     return !this.findEvent('sunrise', date) && !this.findEvent('sunset', date);
   }
 
-  /** Calculators count in local mean time, which is a day behind the civil date in zones such as Samoa's. */
+  /** Calculators expect the date in local mean time, which is a day behind the civil date in zones such as Samoa's. */
   private toLocalMeanDate(date: CalendarDate): CalendarDate {
     const zone = this.observerZoneID;
     if (!zone || !isNearDateLine(this.longitude)) return date;

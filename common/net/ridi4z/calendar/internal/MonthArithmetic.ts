@@ -8,24 +8,24 @@ import { type ElementRule, elementRule } from '../../engine/ElementRule.ts';
 import { type UnitRule, wholeUnits } from '../../engine/UnitRule.ts';
 import { numberRule, type RangeMessage } from './numberRule.ts';
 
-/** Which months the years of a calendar have. Years are numbered without gaps; positions count from 1. */
+/** Describes which months each year of a calendar has. Year numbers have no gaps; positions count from 1. */
 export interface MonthOrder<M> {
-  /** Set where all years have the same number of months. Without it, the arithmetic walks from year to year. */
+  /** The number of months, if it is the same in every year. Without it, month arithmetic iterates year by year. */
   readonly fixedCount?: number;
-  /** May throw an `IllegalArgumentException` for a year out of range, which ends a walk. */
+  /** May throw an `IllegalArgumentException` for a year out of range, which stops that iteration. */
   count(year: number): number;
   monthAt(year: number, position: number): M;
   positionOf(year: number, month: M): number;
   /** The month itself if the year has it, otherwise the month that replaces it. */
   inYear(year: number, month: M): M;
-  /** Orders the months of different years, to tell whether a full year has passed. The default is the position. */
+  /** A sort key for comparing months across years, to tell whether a full year has passed. Defaults to the position. */
   rankOf?(year: number, month: M): number;
 }
 
 /** How the arithmetic reads the year of a date and makes new dates. */
 export interface MonthAccess<T, M> {
   yearOf(date: T): number;
-  /** The same day of another month, or that month's last day. Throws for a month out of range. */
+  /** The same day in another month, clamped to that month's length. Throws for a month out of range. */
   inMonth(date: T, year: number, month: M): T;
 }
 
@@ -64,7 +64,7 @@ export class MonthArithmetic<T extends { readonly month: M; readonly dayOfMonth:
     private readonly access: MonthAccess<T, M>,
   ) {}
 
-  /** The same day in another year. A month that this year lacks is replaced as the order says. */
+  /** The same month and day in another year. `MonthOrder.inYear` replaces a month that the year lacks. */
   inYear(date: T, year: number): T {
     return this.access.inMonth(date, year, this.order.inYear(year, date.month));
   }

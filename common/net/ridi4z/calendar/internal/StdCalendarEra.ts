@@ -2,7 +2,7 @@ import { Enumeration } from '#core/Enumeration.ts';
 import type { CalendarEra } from '../../engine/CalendarEra.ts';
 import type { TextWidth } from '../../format/TextWidth.ts';
 
-/** The base of the eras that are an enumeration. The defaults suit a calendar with a single era. */
+/** The base class of era enumerations. The defaults suit a calendar with a single era. */
 export abstract class StdCalendarEra extends Enumeration implements CalendarEra {
   getValue(): number {
     return 1;

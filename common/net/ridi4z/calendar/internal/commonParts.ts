@@ -25,7 +25,7 @@ export interface DayLimits {
   readonly daysInYear: number;
 }
 
-/** The elements that count days, which every calendar has for its own type of dates. */
+/** Creates the day and weekday elements for a calendar's date type. */
 export function dayElements(type: ValueType<unknown>, weekmodel: Weekmodel, { daysInMonth, daysInYear }: DayLimits) {
   const DAY_OF_MONTH = new StdIntegerDateElement('DAY_OF_MONTH', type, 1, daysInMonth, 'd');
   const DAY_OF_WEEK = new StdWeekdayElement(type, weekmodel);
@@ -61,7 +61,7 @@ export type NamedUnit = ChronoUnit & { readonly name: string };
 
 export interface CommonOptions<T> {
   readonly units?: readonly NamedUnit[];
-  /** By the name of the unit. `DAYS` has a default, and that of `WEEKS` is seven times `DAYS`. */
+  /** Keyed by unit name. `DAYS` has a default rule, and `WEEKS` defaults to seven times `DAYS`. */
   readonly unitRules?: Readonly<Record<string, UnitRule<T>>>;
   /** The names of the units that convert into one another, apart from `WEEKS` and `DAYS`. */
   readonly convertible?: readonly string[];
@@ -102,7 +102,7 @@ export function daysRule<T extends AnyDate<T>>(): UnitRule<T> {
   };
 }
 
-/** The rule of a unit that is a whole multiple of another: a week of days, a cycle of years. */
+/** The rule of a unit that is a multiple of another, such as a week (7 days) or a cycle (60 years). */
 export function multipleOf<T>(rule: UnitRule<T>, factor: number): UnitRule<T> {
   return {
     addTo: (date, amount) => rule.addTo(date, multiplyLong(amount, factor)),

@@ -16,7 +16,7 @@ import type { WeekdayInMonthElement } from '../WeekdayInMonthElement.ts';
 // biome-ignore lint/suspicious/noExplicitAny: TypeScript requires this signature of a mixin's base.
 type DateClass = abstract new (...args: any[]) => CalendarDate;
 
-/** Adds what the dates of all calendars have: the weekday, a time of day, and the elements that count days. */
+/** Mixin with the members that all calendar dates share: the weekday, adding a time of day, and the day elements. */
 export function dayMembers<B extends DateClass>(Base: B) {
   abstract class DayMembers extends Base {
     static get DAY_OF_MONTH(): StdIntegerDateElement {
@@ -51,7 +51,7 @@ export function registeredElement<E>(type: object, name: string): E {
   return Chronology.lookup(type as ValueType<unknown>)?.findElement(name) as E;
 }
 
-/** Adds what follows from a numbered year, month and day and the date's own calendar system. */
+/** Mixin with the members that are derived from a date's year, month, day and calendar system. */
 export function yearMonthMembers<B extends DateClass>(Base: B) {
   abstract class YearMonthMembers extends Base {
     // A getter, because the emitted declarations drop "abstract" here, and a getter cannot override a property.

@@ -16,7 +16,7 @@ interface NumberField<T> {
   readonly message?: RangeMessage;
 }
 
-/** The rule of a whole number in a date. Setting a value out of bounds throws, even in lenient mode. */
+/** The rule of an integer element of a date. Setting a value out of bounds throws, even in lenient mode. */
 export function numberRule<T>({
   get,
   minimum = () => 1,

@@ -21,7 +21,9 @@ export interface ParsedSystem<T>
   extends Pick<EraYearMonthDaySystem<T>, 'era' | 'isValid' | 'getLengthOfMonth' | 'create'> {
   /** The number of the month with which the year begins. The default is 1. */
   firstMonthOf?(year: number): number;
-  /** If set, a day of the year is looked for in this many months, even in a year for which `getLengthOfMonth` throws. */
+  /**
+   * If set, a day of the year is resolved over this many months, even in a year for which `getLengthOfMonth` throws.
+   */
   readonly fixedMonthCount?: number;
 }
 
@@ -29,8 +31,8 @@ export interface ParsedSystem<T>
 const MAX_MONTH = 13;
 
 /**
- * Builds a date from a year with a month and its day, or with a day of the year. Invalid values leave a message on the
- * entity. `monthIn` is for a calendar that can only tell the month once it knows the year.
+ * Builds a date from a parsed year with either month and day or the day of the year. For invalid values, it stores an
+ * error message on the entity. `monthIn` is for a calendar whose month numbers depend on the year.
  */
 export function parsedDate<T>(
   entity: ChronoEntity<unknown>,

@@ -10,8 +10,8 @@ import type { OrvRRule } from './OrvRRule.ts';
 const MAX_ADVANCE_STEPS = 3001;
 
 /**
- * The dates of a rule in a non-Gregorian calendar. They begin after the day that the start's fields show, so the start
- * itself is never among them. Each has the start's zone, hour and minute. COUNT and UNTIL are left to the caller.
+ * Iterates over the dates of a rule in a non-Gregorian calendar. The first is after the start day, so the start itself
+ * is never returned. Each has the start's zone, hour and minute. The caller applies COUNT and UNTIL.
  */
 export abstract class BaseCalendarIterator implements DateIterator {
   private readonly start: OVCalendar;

@@ -4,7 +4,7 @@ import type { OrvRRule } from './OrvRRule.ts';
 
 const DAYS_BETWEEN_LATE_REVIEWS = 15;
 
-/** Yields the start, then review dates at growing intervals from the rule's stage on. It never ends. */
+/** Yields the start, then review dates at growing intervals, beginning at the rule's stage (CYCLE). It never ends. */
 export class ForgettingCurveIterator extends LookaheadIterator {
   /** The day of each stage, counted from stage 0. */
   static readonly FORGETTING_CURVE_INTERVAL_DAYS: readonly number[] = [0, 1, 2, 4, 7, 15];

@@ -10,8 +10,8 @@ import type { RuleCalendar } from './internal/RuleCalendar.ts';
 import type { OrvRRule } from './OrvRRule.ts';
 
 /**
- * Repeats in the Hebrew calendar. BYMONTH counts from Tishri and includes both Adars (6 and 7) in every year. A yearly
- * rule on either Adar falls in both Adars of a leap year.
+ * Repeats in the Hebrew calendar. BYMONTH counts from Tishri and always reserves 6 and 7 for Adar I and Adar II. In a
+ * leap year, a yearly rule on either Adar is due in both.
  */
 export class HebcalIterator extends BaseCalendarIterator {
   constructor(startDate: OVCalendar, rrule: OrvRRule) {

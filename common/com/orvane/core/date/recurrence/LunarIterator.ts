@@ -13,7 +13,7 @@ import type { OrvRRule } from './OrvRRule.ts';
 
 /** Repeats in the Chinese lunar calendar of the built-in table, up to the end of the lunar year 2099. */
 export class LunarIterator extends BaseCalendarIterator {
-  /** With `isLunarLeapMonthRepeat`, a yearly rule that fell in a month falls again in the leap month after it. */
+  /** With `isLunarLeapMonthRepeat`, a yearly rule is due again in a leap month that follows its month. */
   constructor(startDate: OVCalendar, rrule: OrvRRule, isLunarLeapMonthRepeat = true) {
     super(startDate, rrule, lunarCalendar(isLunarLeapMonthRepeat));
   }
@@ -41,7 +41,7 @@ function lunarCalendar(repeatsInLeapMonth: boolean): RuleCalendar {
     monthly: {
       beginsIn: 'nextMonth',
       maxPasses: 52,
-      // BYMONTHDAY=30 means the last day, but a series that merely starts on day 30 waits for a month that has one.
+      // BYMONTHDAY=30 means the last day. Without BYMONTHDAY, a series that starts on day 30 skips 29-day months.
       skipsShortMonth: ({ ruleDay, isRuleDayExplicit }) => ruleDay > 30 || !isRuleDayExplicit,
       limitMessage: (rule) => `getNextLunarDateRepeatMonthly fail ${rule}`,
       failureMessage: () => 'getNextLunarDateRepeatMonthly',

@@ -3,7 +3,7 @@ import type { OVCalendar } from '#task/OVCalendar.ts';
 import { atTimeOf } from './internal/atTimeOf.ts';
 import { LookaheadIterator } from './internal/LookaheadIterator.ts';
 
-/** Bounds the days tested for one date, in case the predicate knows no working day. */
+/** The maximum number of days tested per date, in case the predicate never returns true. */
 const MAX_PASSES = 100;
 /** A rule with a longer interval, in months, has no dates. */
 const MAX_INTERVAL = 12_000;

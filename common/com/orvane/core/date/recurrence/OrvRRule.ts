@@ -162,7 +162,7 @@ export class OrvRRule {
     return this.isCustomRepeat || this.isForgettingCurveRepeat;
   }
 
-  /** Where UNTIL and COUNT are kept for this kind of rule. */
+  /** The object that holds UNTIL and COUNT for this kind of rule. */
   private get end(): Pick<RRule, 'until' | 'count'> {
     return this.isExtended ? this.extendedEnd : this.rRule;
   }
@@ -295,7 +295,9 @@ export class OrvRRule {
     this.isSaudiFrequency = this.setCalendar('SAUDI', frequency);
   }
 
-  /** Names the rule after the calendar, or "RRULE" again if there is no frequency. Returns the calendar's new flag. */
+  /**
+   * Sets the rule's name to `name`, or back to "RRULE" if `frequency` is null. Returns the calendar flag's new value.
+   */
   private setCalendar(name: CalendarRuleName, frequency: Frequency | null): boolean {
     if (frequency) this.freq = frequency;
     this.rRule.setName(frequency ? name : OrvRRule.RRULE_NAME);
@@ -316,11 +318,11 @@ export class OrvRRule {
     if (target) this.moveToDay(taskDate, target.day);
   }
 
-  /** A Gregorian rule such as "the second Sunday" stays a rule of that kind. */
+  /** Sets BYMONTHDAY. A Gregorian weekday rule such as "the second Sunday" gets a new BYDAY instead. */
   private moveToDay(date: OVCalendar, dayOfMonth: number): void {
     if (!this.calendarName && isRRuleWeekOnDay(this)) {
       this.byDay = [createMonthWeekdayNum(date)];
-      // The new entry has its own ordinal; a position among the old weekdays would select nothing.
+      // The new BYDAY has its own ordinal, so the old BYSETPOS could select nothing.
       this.rRule.setBySetPos([]);
     } else {
       this.byMonthDay = [dayOfMonth];
@@ -335,7 +337,7 @@ export class OrvRRule {
     return this.until !== null || this.count > (this.isExtended ? 1 : 0);
   }
 
-  /** Copies the rule through its string, so the copy lacks whatever the string doesn't hold. */
+  /** Copies the rule by serializing and parsing it. Fields that the rule string doesn't store are lost. */
   deepCopy(): OrvRRule {
     try {
       return new OrvRRule(this.toOrvaneIcal());
@@ -345,7 +347,7 @@ export class OrvRRule {
     }
   }
 
-  /** The RFC content line under the calendar's name, without the product's keys; empty for an extended rule. */
+  /** The RFC content line, with the calendar's name and without the product's keys. Empty for an extended rule. */
   toIcal(): string {
     this.rRule.setName(this.calendarName ?? this.rRule.getName());
     return this.isExtended ? '' : this.rRule.toIcal();

@@ -5,7 +5,7 @@ import { BaseCalendarIterator } from './BaseCalendarIterator.ts';
 import { eastAsianCalendar } from './internal/chronoCalendars.ts';
 import type { OrvRRule } from './OrvRRule.ts';
 
-/** Repeats in the Vietnamese lunisolar calendar. A yearly rule also falls in the leap month of its month's number. */
+/** Repeats in the Vietnamese lunisolar calendar. A yearly rule is also due in a leap month that follows its month. */
 export class VietnamIterator extends BaseCalendarIterator {
   constructor(startDate: OVCalendar, rrule: OrvRRule) {
     super(startDate, rrule, eastAsianCalendar('Vietnam', VietnameseCalendar));

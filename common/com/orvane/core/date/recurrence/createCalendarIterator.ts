@@ -12,8 +12,8 @@ import { ShakaIterator } from './ShakaIterator.ts';
 import { VietnamIterator } from './VietnamIterator.ts';
 
 /**
- * The iterator for the rule's calendar, or null for a Gregorian rule. Its dates are in the start's zone, so a start
- * that holds the task's wall clock in GMT gives dates of the same kind.
+ * The iterator for the rule's calendar, or null for a Gregorian rule. Its dates are in the start's zone, so if the
+ * start is a local time stored as GMT, so are they.
  */
 export function createCalendarIterator(
   start: OVCalendar,

@@ -5,7 +5,7 @@ import { LUNAR_INFO } from './data/lunarYears.ts';
 export const FIRST_YEAR = 1900;
 /** The last year that conversions and repeat rules accept. The table holds one more. */
 export const LAST_YEAR = 2099;
-/** The mean length of a lunar month in days. No month begins more than two days from where this puts it. */
+/** The mean length of a lunar month in days. A month start estimated from it is at most two days off. */
 export const SYNODIC_MONTH = 29.530588;
 
 export interface LunarMonth {

@@ -21,7 +21,7 @@ export function dayOfTerm(year: number, term: number): number | undefined {
   const minutes = TERM_MINUTES[term];
   if (!row || minutes === undefined) return undefined;
   if (isTableYear(year)) return row[0] + Number(row[1][year - FIRST_TABLE_YEAR]);
-  // The first term of 1900 in Chinese time. It is written and read as UTC so that the user's zone plays no part.
+  // The first term of 1900 in Chinese time. It is stored and read as UTC so that the user's zone has no effect.
   const base = Date.UTC(1900, 0, 6, 2, 5);
   return new Date(TROPICAL_YEAR_MS * (year - 1900) + 60_000 * minutes + base).getUTCDate();
 }

@@ -14,7 +14,7 @@ export function horizonZenith(dip: number, refractionFactor = 1): number {
 }
 
 /**
- * A way to compute the sun's course, offered as `SolarTime.Calculator`. Angles are in degrees, altitudes in metres,
+ * An algorithm for sunrise and sunset, exposed as `SolarTime.Calculator`. Angles are in degrees, altitudes in metres,
  * and `jde` is a Julian day in Terrestrial Time.
  */
 export abstract class SolarCalculator {

@@ -15,7 +15,7 @@ type Factory = (
   zone: TZID | null,
 ) => SolarTime;
 
-/** Builds a `SolarTime` from degrees, arc minutes and arc seconds. Offered as `SolarTime.Builder`. */
+/** Builds a `SolarTime` from degrees, arc minutes and arc seconds. Exposed as `SolarTime.Builder`. */
 export class SolarTimeBuilder {
   private latitude: number | null = null;
   private longitude: number | null = null;
@@ -34,7 +34,7 @@ export class SolarTimeBuilder {
     return this.setLatitude(-decimalDegrees(degrees, minutes, seconds, 90));
   }
 
-  /** Below 180°, which counts as west. */
+  /** The longitude must be below 180°. Use `westernLongitude` for 180°. */
   easternLongitude(degrees: number, minutes: number, seconds: number): this {
     return this.setLongitude(decimalDegrees(degrees, minutes, seconds, 180, 179));
   }
@@ -58,7 +58,7 @@ export class SolarTimeBuilder {
     return this;
   }
 
-  /** The zone in which the observer's dates are meant. It only matters near the date line. */
+  /** Sets the zone in which input dates are interpreted. It only matters near the date line. */
   inTimezone(observerZoneID: TZID): this {
     this.observerZoneID = required(observerZoneID, 'Missing timezone identifier.');
     return this;

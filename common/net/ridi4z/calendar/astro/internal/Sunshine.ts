@@ -14,7 +14,7 @@ interface Interval {
   readonly end: Bound;
 }
 
-/** The time of one day in which the sun is up, offered as `SolarTime.Sunshine`. The end is exclusive. */
+/** The interval of a day in which the sun is up, exposed as `SolarTime.Sunshine`. The end is exclusive. */
 export class Sunshine {
   private constructor(private readonly interval: Interval | null) {}
 
@@ -27,7 +27,7 @@ export class Sunshine {
     return new Sunshine(null);
   }
 
-  /** True in the polar night. Asking for the start or the end then throws. */
+  /** True in the polar night. The start and end getters then throw. */
   get isAbsent(): boolean {
     return this.interval === null;
   }

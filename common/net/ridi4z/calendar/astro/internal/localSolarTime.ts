@@ -3,8 +3,8 @@ import { SECONDS_PER_DEGREE } from './angles.ts';
 import { jdeOfPosixTime, POSIX_TIME_OF_1972, posixTimeOfMeanSolarTime, SECONDS_PER_DAY } from './timeScales.ts';
 
 /**
- * The whole seconds by which local mean time is ahead of Greenwich. This is a number because a `ZonalOffset` with a
- * fraction ends at 11 hours, which would leave out every place beyond 165°.
+ * The offset of local mean time from Greenwich, in whole seconds. It is a number because a `ZonalOffset` with a
+ * fraction is limited to 11 hours, which would exclude longitudes beyond 165°.
  */
 export function meanTimeOffset(longitude: number): number {
   return Math.trunc(longitude * SECONDS_PER_DEGREE);

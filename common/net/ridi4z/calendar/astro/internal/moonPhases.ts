@@ -1,6 +1,6 @@
 /**
  * The phases of the moon after Meeus, Astronomical Algorithms, chapter 49. Lunation 0 begins with the new moon of
- * 2000-01-06. Nothing here has an upper bound.
+ * 2000-01-06. These functions don't check an upper bound.
  */
 import { cos, sin } from './angles.ts';
 import { FULL_MOON_TERMS, NEW_MOON_TERMS, PLANETARY_TERMS, QUARTER_TERMS } from './data/moonPhaseTerms.ts';

@@ -1,5 +1,5 @@
 /**
- * The time-scale conversions of `Moment` on plain numbers, for code that makes thousands of them.
+ * The time-scale conversions of `Moment` on plain numbers, for code that converts thousands of values.
  * - `posixTime`: seconds since 1970-01-01, with a fraction. A leap second repeats the second before it.
  * - `jde`: a Julian Ephemeris Day, that is a Julian day in Terrestrial Time.
  * - `t` or `jct`: Julian centuries since J2000.0.

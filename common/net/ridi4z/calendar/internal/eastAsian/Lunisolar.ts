@@ -19,7 +19,7 @@ export const MEAN_TROPICAL_YEAR = 365.242189;
 const CACHED_YEARS = 1500;
 const CACHED_MONTHS = 13 * CACHED_YEARS;
 
-/** In POSIX seconds, so all countries share them. */
+/** These caches hold POSIX seconds, which don't depend on the UTC offset, so all countries share them. */
 const newMoon = memoize(CACHED_MONTHS, newMoonPosixTime);
 const decemberSolstice = memoize(CACHED_YEARS, (year) => seasonPosixTime(year, 12));
 
@@ -36,13 +36,13 @@ export interface LunisolarDay {
  * The December solstice falls in month 11. When a sui, the span from one such month to the next, has 13 months, the
  * first of them in which no major solar term starts is a leap month.
  *
- * An event is dated at the offset of the day from which it is searched, not of the day on which it falls.
+ * A new moon or solstice is dated with the UTC offset of the day on which the search starts, not of its own day.
  */
 export class Lunisolar {
-  /** The major term, 1 to 12, in force when the day starts. Term 11 starts at 270°, the December solstice. */
+  /** The major term, 1 to 12, in effect at the start of the day. Term 11 starts at 270°, the December solstice. */
   readonly majorTerm: (day: number) => number;
 
-  /** By the day of a December solstice: the first day of the next month, and the months from there to month 11. */
+  /** Keyed by the day of a December solstice: the next month's first day, and the months from there to month 11. */
   private readonly afterSolstice = memoize(CACHED_YEARS, (solstice) => this.nextMonth(solstice));
   private readonly monthsToMonth11 = memoize(CACHED_YEARS, (solstice) =>
     lunations(this.afterSolstice(solstice), this.newMoonBefore(this.solsticeOnOrBefore(solstice + 370) + 1)),
@@ -61,7 +61,7 @@ export class Lunisolar {
     const solstice = this.solsticeOnOrBefore(day);
     const afterMonth11 = this.afterSolstice(solstice);
     const leapStart = this.leapMonthUpTo(start, solstice);
-    // -1 in month 11, 0 in month 12, and from the new year on the number of the month.
+    // `count` is -1 in month 11, 0 in month 12, and the month number from New Year on.
     const count = lunations(afterMonth11, start) - (leapStart === null ? 0 : 1);
     const solsticeYear = yearIn(dateOfUtcDay(solstice));
     return {
@@ -128,8 +128,8 @@ export class Lunisolar {
 }
 
 /**
- * The POSIX time at which a local day starts. Every search begins here, so this is where a day outside the range of the
- * astronomy throws. The new moons are not checked: one that follows a valid day may lie just outside.
+ * The POSIX time at which a local day starts. Every search calls this first, so it also checks the supported range. New
+ * moons are not range-checked, because the one after a valid day may be just outside the range.
  */
 function midnight(day: number, offset: number): number {
   checkJulianDay(day + JULIAN_DAY_OF_1972);
@@ -146,7 +146,7 @@ function lunationBefore(posixTime: number): number {
   return newMoon(nearest) < posixTime ? nearest : nearest - 1;
 }
 
-/** The months from one first day of a month to another. */
+/** The number of months between two month starts. */
 function lunations(from: number, to: number): number {
   return Math.round((to - from) / MEAN_SYNODIC_MONTH);
 }

@@ -22,7 +22,7 @@ import { cycleOf } from './cycles.ts';
 import { eastAsianRules } from './rules.ts';
 import type { EastAsianUnits } from './units.ts';
 
-/** The class of a lunisolar calendar's dates, as far as building its axis needs it. */
+/** The static members of a lunisolar date class that are needed to build its axis. */
 interface CalendarClass<T> extends ValueType<T> {
   readonly Unit: EastAsianUnits;
   readonly defaultWeekmodel: Weekmodel;
@@ -32,7 +32,7 @@ interface CalendarClass<T> extends ValueType<T> {
   of(year: EastAsianYear, month: EastAsianMonth, dayOfMonth: number): T;
 }
 
-/** What a calendar with eras adds. */
+/** The extra configuration of a calendar that has eras. */
 interface Eras<T, E> {
   readonly era: readonly [ChronoElement<E>, ElementRule<T, E>];
   readonly yearOfEra: readonly [ChronoElement<number>, ElementRule<T, number>, baseUnit?: ChronoUnit];

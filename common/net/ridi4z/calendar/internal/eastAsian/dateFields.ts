@@ -3,7 +3,7 @@ import type { EastAsianYear } from '../../EastAsianYear.ts';
 
 type CyclicFields<M> = [cycle: number, yearOfCycle: number, month: M, dayOfMonth: number];
 
-/** The two ways in which the factories take a lunisolar date. */
+/** The two argument lists that the lunisolar date factories accept. */
 export type DateFields<M = EastAsianMonth> = [year: EastAsianYear, month: M, dayOfMonth: number] | CyclicFields<M>;
 
 export function cyclicFields<M>(fields: DateFields<M>): CyclicFields<M> {

@@ -1,4 +1,4 @@
-/** Caches the results of a pure function of a number. When the cache holds `limit` results, it starts again empty. */
+/** Caches the results of a pure function of a number. The cache is cleared when it holds `limit` results. */
 export function memoize(limit: number, compute: (key: number) => number): (key: number) => number {
   const results = new Map<number, number>();
   return (key) => {

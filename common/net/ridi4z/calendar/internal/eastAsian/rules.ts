@@ -77,7 +77,9 @@ function yearOfCycleRule<T extends EastAsianCalendar<T>>(
   return rule;
 }
 
-/** The rule of a day in a month or year. Set leniently, a day out of range leads into another month or year. */
+/**
+ * The rule of the day of the month or year. In lenient mode, an out-of-range day overflows into another month or year.
+ */
 function dayRule<T extends EastAsianCalendar<T>>(
   name: string,
   get: (date: T) => number,

@@ -8,7 +8,7 @@ import { HebrewMonth } from '../../HebrewMonth.ts';
 import { StdEnumDateElement } from '../../service/StdEnumDateElement.ts';
 import { isLeapYear } from './hebrewYears.ts';
 
-/** Holds a month number that a parser has read, until the year tells which month it means. */
+/** Holds a parsed month number until the year is known, since the month that it means depends on the year. */
 class ParsedMonthElement extends ElementEnumeration<number> {
   static readonly typeName = 'net.ridi4z.calendar.HebrewCalendar.ParsedMonthElement';
   static readonly INSTANCE = new ParsedMonthElement('INSTANCE', 0);

@@ -88,7 +88,7 @@ function numberElement(field: Field, symbol: string, unit: ChronoUnit): StdInteg
   return new StdIntegerDateElement(field, HebrewTime, minimum, maximum, symbol, steps);
 }
 
-/** Set leniently, the field moves the time by the difference to its current value. */
+/** In lenient mode, setting the field adds the difference from its current value, so it can overflow. */
 function fieldRule(
   element: ChronoElement<number>,
   unit: ChronoUnit,
@@ -107,7 +107,7 @@ function fieldRule(
   );
 }
 
-/** Adding wraps around the day; the distance between two times does not. */
+/** Addition wraps around at the end of the day; the difference between two times does not. */
 function unitRule(partsInUnit: number): UnitRule<HebrewTime> {
   return {
     addTo: (time, amount) => {

@@ -38,7 +38,7 @@ function computeNewYear(year: number): number {
   return EPOCH + days + (days - elapsedDays(year - 1) === 382 ? 1 : 0);
 }
 
-/** By year. 0 means not yet computed: day 0 is in January, so it is no new year. */
+/** Indexed by year. 0 means not cached, which is safe because day 0 (1972-01-01) is not a Hebrew New Year. */
 const newYearCache = once(() => new Int32Array(10_001));
 
 function newYear(year: number): number {
@@ -60,7 +60,7 @@ export function lengthOfMonth(year: number, month: number): number {
   return MONTH_LENGTHS[month - 1] as number;
 }
 
-/** The days that a month takes up in a year: none if the year lacks it. */
+/** The length of a month in a year, or 0 if the year doesn't have that month. */
 function daysTaken(year: number, month: number): number {
   return month === ADAR_I && !isLeapYear(year) ? 0 : lengthOfMonth(year, month);
 }

@@ -6,7 +6,7 @@ import { HijriEra } from '../../HijriEra.ts';
 /** The base of the arithmetic and the table-driven Islamic calendar systems. */
 export abstract class HijriSystem extends EraYearMonthDaySystem<HijriCalendar> {
   protected constructor(
-    /** The name that the system's dates carry, with its adjustment if it has one. */
+    /** The variant name of this system's dates, including any day adjustment. */
     readonly variant: string,
     minYear: number,
     maxYear: number,

@@ -37,7 +37,7 @@ export class RomajiTree {
     return last < 0 ? null : query.slice(offset, offset + last + 1);
   }
 
-  /** The node of each code unit of the text, as far as the tree has them. */
+  /** The nodes of the longest prefix of the string that is in the tree, one per code unit. */
   private path(text: string): RomajiNode[] {
     const path: RomajiNode[] = [];
     let node = this.root;

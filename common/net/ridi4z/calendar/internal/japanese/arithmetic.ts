@@ -23,7 +23,7 @@ export const monthArithmetic = once(
     }),
 );
 
-/** A date with the era in force on it, in the same line of eras as `context`. */
+/** Creates a date with the era in effect on that day, from the same line (official or northern) as `context`. */
 export function create(context: JapaneseCalendar, year: number, month: EastAsianMonth, day: number): JapaneseCalendar {
   const era = Nengo.ofRelatedGregorianYear(year);
   return inLineOf(context, JapaneseCalendar.of(era, yearOfEra(era, year), month, day));
@@ -82,7 +82,7 @@ function erasBetween(start: JapaneseCalendar, end: JapaneseCalendar): number {
 }
 
 function monthsBetween(start: JapaneseCalendar, end: JapaneseCalendar): number {
-  // The count walks year by year, so a distance that is certainly too long has to fail before it.
+  // Counting iterates year by year, so reject distances that are clearly too large first.
   withinMonthLimit((Math.abs(end.relgregyear - start.relgregyear) - 1) * 12);
   const [from, to] = [start, end].map((date) => create(date, date.relgregyear, date.month, 1));
   const count = withinMonthLimit(Number(monthArithmetic().months.between(from, to)));

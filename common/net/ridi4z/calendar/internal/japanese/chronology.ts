@@ -22,7 +22,7 @@ type Rule<V> = ElementRule<JapaneseCalendar, V>;
 
 const KOKI_OFFSET = 660;
 
-/** A class of its own, so that it doesn't equal the month element of the other lunisolar calendars. */
+/** A separate subclass, so that it doesn't equal the month element of the other lunisolar calendars. */
 class MonthPrimitiveElement extends EastAsianME {
   static create(): EastAsianME {
     return new MonthPrimitiveElement();

@@ -10,7 +10,7 @@ export function isNorthern(era: Nengo): boolean {
   return era.matches(Nengo.Selector.NORTHERN_COURT);
 }
 
-/** The era in force on a day of the given year. The days of 701 before the first era get that era. */
+/** The era in effect on a day of the given year. Days of 701 before the first era began are assigned to that era. */
 export function findBestNengo(northern: boolean, relgregyear: number, utcDays: number): Nengo {
   const line = northern && isDividedYear(relgregyear) ? Nengo.Selector.NORTHERN_COURT : Nengo.Selector.OFFICIAL;
   let era = Nengo.ofRelatedGregorianYear(relgregyear, line);

@@ -1,7 +1,7 @@
 /** No transcription of an era is longer, so a search need not read further. */
 const MAX_LENGTH = 32;
 
-/** What people type in place of the characters that the era table uses. */
+/** Maps commonly typed substitutes to the characters that the era table uses. */
 const REPLACEMENTS = new Map([
   ['Ô', 'Ō'],
   ['ô', 'ō'],
@@ -11,7 +11,7 @@ const REPLACEMENTS = new Map([
   [' ', '-'],
 ]);
 
-/** Spells up to 32 code units from the offset as the era table does: capitalized, with macrons, ’ and hyphens. */
+/** Normalizes up to 32 code units from the offset to the era table's spelling: capitalized, macrons, ’ and hyphens. */
 export function hepburn(text: string, offset: number): string {
   return text
     .slice(offset, offset + MAX_LENGTH)

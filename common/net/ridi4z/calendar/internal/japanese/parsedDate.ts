@@ -12,7 +12,7 @@ const INVALID_DATE = 'Invalid Japanese date.';
 
 /**
  * Builds a date from an era and its year, with a month and its day or with a day of the year.
- * An invalid month or day of month throws; other problems leave a message on the entity.
+ * An invalid month or day of month throws; other errors are stored as a message on the entity.
  */
 export function parsedJapaneseDate(
   entity: ChronoEntity<unknown>,
@@ -24,7 +24,7 @@ export function parsedJapaneseDate(
   const era = entity.get(ERA);
   const year = entity.getInt(YEAR_OF_ERA);
   if (year === MISSING) return ValidationElement.flag(entity, 'Missing Japanese year.');
-  // A year below 1 may lie before the tables. `of` rejects it, so any year that can be looked up will do.
+  // A year below 1 could be outside the tables. `of` rejects it later, so use year 1 for the lookup.
   const relgregyear = relatedYearOf(era, Math.max(year, 1));
   const leniency = lenient ? Leniency.LAX : attributes.get(Leniency.KEY, Leniency.SMART);
 

@@ -23,7 +23,7 @@ export function isGregorian(year: number): boolean {
   return year > LAST_LUNISOLAR_YEAR;
 }
 
-/** The table holds the index of the leap month, which is one more than its number, or 0. */
+/** The table stores the leap month's position in the year (its number plus one), or 0 if there is none. */
 export const monthOrder = new LeapMonthOrder((year) =>
   isGregorian(year) ? 0 : Math.max(VelmoraData.LEAP_INDICATORS[rowOf(year)] - 1, 0),
 );

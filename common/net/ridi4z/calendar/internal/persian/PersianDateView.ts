@@ -10,10 +10,10 @@ import { PersianAlgorithm } from '../../PersianAlgorithm.ts';
 import { PersianCalendar } from '../../PersianCalendar.ts';
 import { daysBeforeMonth, daysInMonth, TO_GREGORIAN } from './persianArithmetic.ts';
 
-/** A read-only view of a day as one of the algorithms numbers it. Offered as `PersianCalendar.Date`. */
+/** A read-only view of a day's date under one of the algorithms. Exposed as `PersianCalendar.Date`. */
 export class PersianDateView implements ChronoDisplay {
   constructor(
-    /** Only holds the year, month and day. Whatever depends on the start of the year has to ask the algorithm. */
+    /** Only holds the year, month and day. Anything that depends on the start of the year must use `algorithm`. */
     private readonly delegate: PersianCalendar,
     private readonly algorithm: PersianAlgorithm,
     private readonly offset: ZonalOffset,
@@ -74,7 +74,7 @@ export class PersianDateView implements ChronoDisplay {
     if (!this.contains(element)) throw new ChronoException('Persian dates only support registered elements.');
   }
 
-  /** Null where the delegate's answer holds under every algorithm. */
+  /** Computes an element's value without the delegate's calendar system. Null if the delegate's value can be used. */
   private ownValue(element: ChronoElement<unknown>): unknown {
     const { delegate } = this;
     const utcDays = () => this.algorithm.transform(delegate, this.offset);

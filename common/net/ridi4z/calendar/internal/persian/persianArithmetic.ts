@@ -21,7 +21,7 @@ const KHAYYAM_EPOCH = -493_363;
 
 const DAYS_IN_2820_YEARS = 1_029_983;
 
-/** Six months have 31 days and five have 30. `isLeapYear` is only asked for the last, which has 29 or 30. */
+/** Six months have 31 days and five have 30. `isLeapYear` is only called for the last, which has 29 or 30. */
 export function daysInMonth(month: number, isLeapYear: () => boolean): number {
   if (month <= 6) return 31;
   return month < 12 || isLeapYear() ? 30 : 29;

@@ -1,7 +1,7 @@
 import { NoSuchElementException } from '#core/errors.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
 
-/** An iterator that computes its next date when first asked for it, and keeps it until `next` returns it. */
+/** An iterator that computes its next date lazily and caches it until `next` returns it. */
 export abstract class LookaheadIterator {
   protected constructor(private pending: OVCalendar | null = null) {}
 

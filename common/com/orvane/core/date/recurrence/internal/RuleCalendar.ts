@@ -9,7 +9,7 @@ export interface CalendarMonth {
   readonly length: number;
 }
 
-/** The date that a step starts from, with the month and day that the rule asks for. */
+/** The date from which the next occurrence is searched, with the rule's target month and day. */
 export interface Anchor {
   readonly day: number;
   readonly month: CalendarMonth;
@@ -20,33 +20,33 @@ export interface Anchor {
   readonly isRuleDayExplicit: boolean;
 }
 
-/** What the yearly and the monthly step each need to know about a calendar. */
+/** A calendar's settings for finding the next occurrence of a yearly or a monthly rule. */
 export interface StepRules {
-  /** How many years or months are tried before the step gives up. */
+  /** How many years or months are tried before the search gives up. */
   readonly maxPasses: number;
   /** Whether a month too short for the rule's day is skipped. By default its last day is used. */
   skipsShortMonth?(anchor: Anchor): boolean;
-  /** The log line for a step that gave up. */
+  /** The log message when `maxPasses` is reached. */
   limitMessage?(rule: OrvRRule, start: string): string;
-  /** The log line for a step that threw. */
+  /** The log message when the search throws. */
   failureMessage(error: unknown): string;
 }
 
-/** Describes a calendar to `nextRuleDay`. Outside the calendar's range the lookups throw or find nothing. */
+/** The calendar operations that `nextRuleDay` needs. Outside the calendar's range, lookups throw or return no month. */
 export interface RuleCalendar {
   readonly logTag: string;
-  /** In days. No month may begin more than two weeks from where this puts it. */
+  /** The mean month length in days. A month start estimated from it must be at most two weeks off. */
   readonly meanMonthLength: number;
   readonly highestMonthNumber: number;
   monthContaining(day: number): CalendarMonth | undefined;
-  /** The months of a year in which a yearly rule on this month falls, in order. There are two in some leap years. */
+  /** The months of `year` in which a yearly rule with BYMONTH=`number` is due, in order. A leap year can have two. */
   monthsNumbered(year: number, number: number, anchor: Anchor): CalendarMonth[];
-  /** By default every rule's BYMONTH is read. */
+  /** Returns false if this rule's BYMONTH should be ignored. If undefined, BYMONTH always applies. */
   readsByMonth?(rule: OrvRRule): boolean;
   invalidMonthMessage?(month: number): string;
   readonly yearly: StepRules;
   readonly monthly: StepRules & {
-    /** Where the search begins: in the start's month, one interval after it, or in the rule's month of its year. */
+    /** The first month searched: the anchor's month, one interval after it, or the BYMONTH month of the same year. */
     readonly beginsIn: 'startMonth' | 'nextMonth' | 'ruleMonth';
   };
 }

@@ -1,4 +1,4 @@
-/** The parts that the descriptions of the date library's calendars share. */
+/** Shared code for the `RuleCalendar` implementations that are based on the date library. */
 import type { EastAsianCalendar } from '#chrono/calendar/EastAsianCalendar.ts';
 import { EastAsianMonth } from '#chrono/calendar/EastAsianMonth.ts';
 import { EastAsianYear } from '#chrono/calendar/EastAsianYear.ts';
@@ -21,7 +21,7 @@ interface YearMonthDate extends DateInMonth {
   readonly month: { readonly value: number };
 }
 
-/** A day since 1972-01-01 as a date of a calendar. Throws outside the calendar's range. */
+/** Converts days since 1972-01-01 to a date of the given calendar. Throws outside the calendar's range. */
 export function dateIn<D>(type: ValueType<D>, day: number, variant?: string): D {
   return PlainDate.of(day, EpochDays.UTC).transform(type, variant);
 }

@@ -17,8 +17,8 @@ const CALENDAR_KEYS = {
 } as const;
 
 /**
- * The BYMONTH and BYMONTHDAY values of a date in a rule's calendar; null if the calendar doesn't reach that date.
- * A leap month has the number of the month that it follows.
+ * The BYMONTH and BYMONTHDAY values of a date in a rule's calendar; null if the date is outside the calendar's range. A
+ * leap month has the number of the month that it follows.
  */
 export function monthAndDayIn(
   calendar: CalendarRuleName | null,

@@ -9,11 +9,11 @@ const MAX_MONTH_INTERVAL = 12_000;
 const MAX_YEAR_INTERVAL = 1000;
 
 /**
- * The rule's first day after `startDay`, or null when there is none; days count from 1972-01-01. Failures are logged,
- * not thrown. Every frequency other than MONTHLY steps by years. `seriesStart` only appears in log lines.
+ * The rule's first day after `startDay`, or null when there is none; days count from 1972-01-01. Errors are logged, not
+ * thrown. Every frequency other than MONTHLY is treated as YEARLY. `seriesStart` only appears in log messages.
  *
- * Month and day that the rule doesn't name are taken from `startDay` in every step. That makes a list of dates the same
- * series that completing the task date by date walks through.
+ * A missing BYMONTH or BYMONTHDAY defaults to the month or day of `startDay`, not of `seriesStart`. Listing the dates
+ * therefore gives the same result as completing the task once per date.
  */
 export function nextRuleDay(
   calendar: RuleCalendar,
@@ -34,7 +34,7 @@ export function nextRuleDay(
       if (day !== null && day > startDay) return day;
       monthsTried++;
     }
-    // With fewer months the calendar has simply ended, which is no error.
+    // If fewer months were tried, the calendar's range has ended, which is not an error.
     if (monthsTried >= step.maxPasses && step.limitMessage)
       Log.e(calendar.logTag, step.limitMessage(rule, String(seriesStart)));
   } catch (error) {
@@ -61,7 +61,7 @@ function validByMonth(calendar: RuleCalendar, rule: OrvRRule): number | undefine
   return undefined;
 }
 
-/** Calendar rules ignore a BY list with several values. */
+/** Non-Gregorian rules ignore a BYMONTH or BYMONTHDAY that has several values. */
 function onlyValue(values: readonly number[]): number | undefined {
   return values.length === 1 ? values[0] : undefined;
 }
@@ -79,7 +79,7 @@ function* yearlyCandidates(calendar: RuleCalendar, anchor: Anchor, interval: num
 }
 
 function* monthlyCandidates(calendar: RuleCalendar, anchor: Anchor, interval: number): Generator<CalendarMonth> {
-  // Aiming at the middle of the month finds it with one lookup, whatever the interval and the leap months between.
+  // Looking up the estimated middle of the target month finds it in one step, for any interval and leap months.
   const advance = ({ firstDay }: CalendarMonth) =>
     calendar.monthContaining(firstDay + Math.floor((interval + 0.5) * calendar.meanMonthLength));
   const { beginsIn, maxPasses } = calendar.monthly;

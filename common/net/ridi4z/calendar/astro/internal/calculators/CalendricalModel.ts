@@ -60,8 +60,8 @@ export class CalendricalModel extends SeriesModel {
   }
 
   /**
-   * The book's approx-moment-of-depression: a better local time for the event, or NaN when there is none. Unlike the
-   * book, it stays with the event's date when `time` has crossed midnight, or it would go on to the next day's event.
+   * The book's approx-moment-of-depression: refines the event's local time, or returns NaN if there is no event. Unlike
+   * the book, it keeps the event's date when `time` crosses midnight, to avoid converging on another day's event.
    */
   private refine(time: number, midnightJde: number, { rising, latitude, zenith }: SunEvent): number {
     const depression = zenith - 90;

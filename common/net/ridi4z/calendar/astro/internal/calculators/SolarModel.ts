@@ -27,7 +27,7 @@ export interface SolarModel {
   refractionFactor?(altitude: number): number;
 }
 
-/** Where the sun only grazes the horizon, an iteration can oscillate forever. It then counts as no event. */
+/** The iteration limit. Where the sun grazes the horizon, the search can oscillate; it then reports no event. */
 export const MAX_PASSES = 50;
 
 /** The hour angle of an event in degrees, negative in the morning. NaN when the event does not occur. */
