@@ -27,14 +27,14 @@ export class Database {
     connection.function('like', { deterministic: true }, like);
   }
 
-  /** Opens or creates the file and migrates it to the current schema. */
-  static open(file: string): Database {
+  /** Opens or creates the file and migrates it to the current schema. Tests pass their own migration `scripts`. */
+  static open(file: string, scripts = migrations): Database {
     // SQLite would create the file readable by everybody. Its write-ahead log inherits this mode.
     if (file !== ':memory:') closeSync(openSync(file, 'a', 0o600));
     const connection = new DatabaseSync(file);
     try {
       const database = new Database(connection);
-      database.#migrate(checkFile(connection));
+      database.#migrate(scripts, checkFile(connection, scripts.length));
       return database;
     } catch (error) {
       connection.close();
@@ -43,11 +43,20 @@ export class Database {
     }
   }
 
-  #migrate(version: number): void {
-    this.#connection.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON');
-    for (let next = version; next < migrations.length; next++) {
-      this.transaction(() => this.#connection.exec(`${migrations[next]}; PRAGMA user_version = ${next + 1}`));
+  #migrate(scripts: readonly string[], version: number): void {
+    const connection = this.#connection;
+    // With foreign keys on, dropping a table to rebuild it would delete its child rows. The setting can't be changed
+    // inside a transaction, so a script can't turn it off itself.
+    connection.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = OFF');
+    for (let next = version; next < scripts.length; next++) {
+      this.transaction(() => {
+        connection.exec(scripts[next]);
+        const table = selectOnce(connection, 'SELECT "table" FROM pragma_foreign_key_check');
+        if (table !== null) throw new Error(`Migration ${next + 1} leaves a broken foreign key in "${table}".`);
+        connection.exec(`PRAGMA user_version = ${next + 1}`);
+      });
     }
+    connection.exec('PRAGMA foreign_keys = ON');
   }
 
   /** Commits when `change` returns and rolls back when it throws. */
@@ -109,20 +118,23 @@ export class Database {
 }
 
 /**
- * Locks the file and returns its schema version, or throws if it must not be used. It prepares no statement, because
- * one would keep a refused file locked after `close`, and the user couldn't try again with a repaired one.
+ * Returns a query's first value, or null if there is no row, without creating a statement object. Such an object would
+ * keep the file locked after a failed `open`, and the user couldn't try again with a repaired file.
  */
-function checkFile(connection: DatabaseSyncInstance): number {
+function selectOnce(connection: DatabaseSyncInstance, query: string): unknown {
   let result: unknown;
   connection.function('set_result', (value: unknown) => (result = value));
-  const select = (query: string) => {
-    connection.exec(`SELECT set_result((${query}))`);
-    return result;
-  };
+  connection.exec(`SELECT set_result((${query}))`);
+  return result;
+}
+
+/** Locks the file and returns its schema version, or throws if it must not be used. */
+function checkFile(connection: DatabaseSyncInstance, latestVersion: number): number {
+  const select = (query: string) => selectOnce(connection, query);
   // With an exclusive lock the write-ahead log needs no shared-memory file, which can't be created on a full disk.
   connection.exec('PRAGMA locking_mode = EXCLUSIVE');
   const version = Number(select('SELECT * FROM pragma_user_version'));
-  if (version > migrations.length) throw new RefusedFileError('newer');
+  if (version > latestVersion) throw new RefusedFileError('newer');
   const isForeign = version <= 0 && select('SELECT count(*) FROM sqlite_schema') !== 0;
   if (isForeign || select('SELECT * FROM pragma_quick_check') !== 'ok') throw new RefusedFileError('damaged');
   return version;

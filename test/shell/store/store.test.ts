@@ -1,7 +1,8 @@
-import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { copyFileSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { Database } from '../../../shell/store/Database.ts';
+import { migrations } from '../../../shell/store/migrations.ts';
 import { TestStore } from '../../pages/main/TestStore.ts';
 import { dataFolder, settle, startProgram } from '../program.ts';
 
@@ -52,6 +53,39 @@ test.each([
   ["NULL NOT LIKE '%a%'", null],
 ])('%j is %s', (condition, expected) => {
   expect(Database.open(':memory:').value(`SELECT ${condition}`)).toBe(expected);
+});
+
+/** Creates a file with the first released schema and a row in each table that has a foreign key. */
+function filledFile(): string {
+  const [original, copy] = [newFile(), newFile()];
+  const database = Database.open(original, migrations.slice(0, 1));
+  database.run("INSERT INTO task (PROJECT_ID, TITLE) VALUES (1, 'Shopping')");
+  database.run("INSERT INTO item (TASK_ID, POSITION, CHECKED, TITLE) VALUES (1, 0, 0, 'Milk')");
+  database.run("INSERT INTO feed (URL) VALUES ('https://lumari.example/a.ics')");
+  database.run("INSERT INTO event VALUES (1, 1, 0, 0, NULL, NULL, '[]', 'Holiday', '', '')");
+  database.close();
+  // The original stays locked by this process.
+  copyFileSync(original, copy);
+  return copy;
+}
+
+const titles = (database: Database) =>
+  ['task', 'item', 'event'].flatMap((table) => database.column(`SELECT TITLE AS value FROM ${table}`));
+
+test('an upgrade keeps all rows, even if a script rebuilds a parent table and ends in a comment', () => {
+  const rebuild = `CREATE TABLE new_task (_id INTEGER PRIMARY KEY, TITLE TEXT);
+    INSERT INTO new_task SELECT _id, TITLE FROM task;
+    DROP TABLE task;
+    ALTER TABLE new_task RENAME TO task -- The last step.`;
+  const database = Database.open(filledFile(), [...migrations, rebuild]);
+  expect.soft(titles(database)).toEqual(['Shopping', 'Milk', 'Holiday']);
+  expect(database.value('PRAGMA user_version')).toBe(migrations.length + 1);
+});
+
+test('a migration that breaks a foreign key is rolled back', () => {
+  const file = filledFile();
+  expect(() => Database.open(file, [...migrations, 'DELETE FROM task'])).toThrow('foreign key');
+  expect(titles(Database.open(file))).toEqual(['Shopping', 'Milk', 'Holiday']);
 });
 
 /** The offset of `user_version` in a database's header. */
