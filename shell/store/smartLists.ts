@@ -9,8 +9,12 @@ export interface SmartList {
   rule: string;
 }
 
-/** Everything but parentheses that the library's conditions consist of: literals, columns, operators and numbers. */
-const CONDITION_TOKENS = /'[^']*'|\b(?:T|J1|J2)\."\w+"|\b(?:AND|OR|NOT|IN|IS|NULL|LIKE|ESCAPE|\d+)\b|[\s,<>=]/g;
+/**
+ * The tokens of the library's conditions, apart from parentheses: strings, columns, operators and numbers. IN must be
+ * followed by a parenthesis, because SQLite reads anything else there, even a string, as the name of a table.
+ */
+const CONDITION_TOKENS =
+  /'[^']*'|\b(?:T|J1|J2)\."\w+"|\b(?:AND|OR|NOT|IS|NULL|LIKE|ESCAPE|\d+)\b|\bIN(?=\s*\()|[\s,<>=]/g;
 
 /**
  * A condition is the only SQL that a page sends. It can't leave the parentheses that it is put in, and it can't hold a

@@ -55,6 +55,15 @@ test.each([
   expect(Database.open(':memory:').value(`SELECT ${condition}`)).toBe(expected);
 });
 
+test.each([
+  "('a','b') IN 'preference'",
+  "'a' IN 'pragma_optimize'(65538)",
+  `'a' NOT IN'pragma_optimize'`,
+  `'a' IN T."preference"`,
+])('a condition can’t name a table after IN: %s', async (condition) => {
+  await expect(new TestStore().call('getItemsWhere', condition)).rejects.toThrow('Invalid arguments');
+});
+
 /** Creates a file with the first released schema and a row in each table that has a foreign key. */
 function filledFile(): string {
   const [original, copy] = [newFile(), newFile()];
