@@ -1,4 +1,5 @@
-import { closeSync, openSync } from 'node:fs';
+import { closeSync, openSync, statSync } from 'node:fs';
+import { pathToFileURL } from 'node:url';
 import { DatabaseSync, type DatabaseSyncInstance, type StatementSyncInstance } from '@photostructure/sqlite';
 import { like } from './like.ts';
 import { migrations } from './migrations.ts';
@@ -9,7 +10,10 @@ export type SqlValue = string | number | null;
 const SQLITE_CORRUPT = 11;
 const SQLITE_NOTADB = 26;
 
-/** The file exists but must not be used. It is left as it is, so that it can be repaired or opened by a newer version. */
+/** The smallest page size. No valid database is shorter. */
+const MIN_FILE_BYTES = 512;
+
+/** The file must not be used. It is left unchanged, so that it can be repaired or opened by a newer version. */
 export class RefusedFileError extends Error {
   constructor(readonly reason: 'damaged' | 'newer') {
     super(reason === 'newer' ? 'The database comes from a newer version.' : 'The database is damaged.');
@@ -29,15 +33,19 @@ export class Database {
 
   /** Opens or creates the file and migrates it to the current schema. Tests pass their own migration `scripts`. */
   static open(file: string, scripts = migrations): Database {
-    // SQLite would create the file readable by everybody. Its write-ahead log inherits this mode.
-    if (file !== ':memory:') closeSync(openSync(file, 'a', 0o600));
-    const connection = new DatabaseSync(file);
+    let connection: DatabaseSyncInstance | undefined;
     try {
+      if (file !== ':memory:') {
+        if (sizeOf(`${file}-wal`) > 0) checkFileWithLog(file, scripts.length);
+        // SQLite would create the file readable by everybody. Its write-ahead log inherits this mode.
+        closeSync(openSync(file, 'a', 0o600));
+      }
+      connection = new DatabaseSync(file);
       const database = new Database(connection);
       database.#migrate(scripts, checkFile(connection, scripts.length));
       return database;
     } catch (error) {
-      connection.close();
+      connection?.close();
       const code = Number((error as { errcode?: number }).errcode) & 0xff;
       throw code === SQLITE_CORRUPT || code === SQLITE_NOTADB ? new RefusedFileError('damaged') : error;
     }
@@ -138,4 +146,24 @@ function checkFile(connection: DatabaseSyncInstance, latestVersion: number): num
   const isForeign = version <= 0 && select('SELECT count(*) FROM sqlite_schema') !== 0;
   if (isForeign || select('SELECT * FROM pragma_quick_check') !== 'ok') throw new RefusedFileError('damaged');
   return version;
+}
+
+const sizeOf = (file: string): number => statSync(file, { throwIfNoEntry: false })?.size ?? 0;
+
+/**
+ * Throws if a file with a non-empty write-ahead log must not be used. The check is read-only, because closing a
+ * writable connection merges the log into the file and deletes it.
+ */
+function checkFileWithLog(file: string, latestVersion: number): void {
+  // SQLite would take an empty or missing file for a new database and delete the log. A crash during the first start
+  // doesn't lead here: the file's first page is on disk before the log is created.
+  if (sizeOf(file) < MIN_FILE_BYTES) throw new RefusedFileError('damaged');
+  // A read-only connection can't take the exclusive lock that `checkFile` asks for, so it uses the VFS without locks.
+  const vfs = process.platform === 'win32' ? 'win32-none' : 'unix-none';
+  const connection = new DatabaseSync(`${pathToFileURL(file)}?vfs=${vfs}`, { readOnly: true });
+  try {
+    checkFile(connection, latestVersion);
+  } finally {
+    connection.close();
+  }
 }

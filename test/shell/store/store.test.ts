@@ -1,5 +1,15 @@
-import { copyFileSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { hash } from 'node:crypto';
+import {
+  copyFileSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  truncateSync,
+  writeFileSync,
+} from 'node:fs';
+import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import { Database } from '../../../shell/store/Database.ts';
 import { migrations } from '../../../shell/store/migrations.ts';
@@ -117,6 +127,45 @@ test.each<[string, string, (bytes: Buffer) => void]>([
   expect(readFileSync(file).equals(spoiled)).toBe(true);
   writeFileSync(file, readFileSync(backup));
   expect(await call('openStore')).toBeNull();
+});
+
+/** Returns a database as a crash leaves it: `change` is only in the write-ahead log. */
+function crashedAfter(change: string): string {
+  // The folder's name needs escaping in a URL.
+  const [original, copy] = [newFile(), join(mkdtempSync(join(dataFolder(), 'a ?#%41')), 'tasks.sqlite')];
+  const database = Database.open(original);
+  database.run(change);
+  for (const suffix of ['', '-wal']) copyFileSync(original + suffix, copy + suffix);
+  database.close();
+  return copy;
+}
+
+const ADD_TASK = 'INSERT INTO task (PROJECT_ID) VALUES (1)';
+
+test.each<[string, string, string, ((file: string) => void)?]>([
+  ['an empty file', 'damaged', ADD_TASK, (file) => writeFileSync(file, '')],
+  ['a one-byte file', 'damaged', ADD_TASK, (file) => writeFileSync(file, '\n')],
+  ['a missing file', 'damaged', ADD_TASK, (file) => rmSync(file)],
+  ['a file of another program', 'damaged', 'PRAGMA user_version = 0'],
+  ['a file from a newer version', 'newer', 'PRAGMA user_version = 99'],
+])('%s with a write-ahead log is refused, and nothing in the folder changes', async (_, reason, change, spoil) => {
+  const file = crashedAfter(change);
+  spoil?.(file);
+  const folder = dirname(file);
+  const contents = () => readdirSync(folder).map((name) => [name, hash('sha256', readFileSync(join(folder, name)))]);
+  const before = contents();
+  expect(await new TestStore(file).call('openStore')).toEqual({ reason, file });
+  expect(contents()).toEqual(before);
+});
+
+test.each<[string, number, ((file: string) => void)?]>([
+  ['after a write', 1],
+  ['during the first migration', 0, (file) => truncateSync(`${file}-wal`, 5000)],
+  ['before anything was written', 0, (file) => [file, `${file}-wal`].map((path) => truncateSync(path))],
+])('the store opens after a crash %s', async (_, taskCount, undoWrites) => {
+  const file = crashedAfter(ADD_TASK);
+  undoWrites?.(file);
+  expect(await new TestStore(file).call('countTasksInList', 1)).toBe(taskCount);
 });
 
 test('a full database refuses the change and goes on working', async () => {
