@@ -33,6 +33,19 @@ test('the columns hold what smart-list conditions expect', async () => {
   expect((await call('getTasks', [id]))[0].content).toBe('beforeafter');
 });
 
+test('completed tasks are listed most recently completed first, in a list and in a smart list', async () => {
+  const { call } = new TestStore();
+  for (const completedTime of [20, 30, 10]) await call('addTask', 1, { completedTime });
+  expect((await call('getTaskIdsInList', 1)).completed).toEqual([2, 1, 3]);
+  expect((await call('getTaskIdsWhere', '', true)).completed).toEqual([2, 1, 3]);
+});
+
+// Only a power cut would show the difference: a killed process loses nothing even without syncing.
+test('every commit is synced to the disk', () => {
+  const FULL = 2;
+  expect(Database.open(newFile()).value('PRAGMA synchronous')).toBe(FULL);
+});
+
 test('a change that fails halfway leaves nothing behind, and invalid fields are refused', async () => {
   const { call, callByName } = new TestStore();
   await expect(call('addTask', 1, { listId: 99 })).rejects.toThrow('FOREIGN KEY');
