@@ -13,10 +13,36 @@ import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import { Database } from '../../../shell/store/Database.ts';
 import { migrations } from '../../../shell/store/migrations.ts';
+import type { TaskChanges } from '../../../shell/store/tasks.ts';
 import { TestStore } from '../../pages/main/TestStore.ts';
 import { dataFolder, settle, startProgram } from '../program.ts';
 
 const newFile = () => join(dataFolder(), 'tasks.sqlite');
+
+test('every task field is read back as it was written', async () => {
+  const { call } = new TestStore();
+  // `Required` makes the compiler ask for each new field. Give it a value other than its column's default.
+  const fields: Required<TaskChanges> = {
+    listId: await call('addList', 'Home'),
+    title: 'Shopping',
+    content: 'On the way home',
+    isNote: true,
+    priority: 3,
+    tags: ['home', 'errands'],
+    date: { instant: 91_800_000, day: 1, minutes: 570, timeZone: 'Asia/Shanghai' },
+    reminder: 'armed',
+    repeatRule: 'RRULE:FREQ=DAILY',
+    repeatFrom: '1',
+    completedTime: 5,
+    items: [
+      { title: 'Milk', isChecked: true, date: { instant: 172_800_000, day: 2, minutes: null, timeZone: 'UTC' } },
+      { title: 'Bread', isChecked: false, date: null },
+    ],
+  };
+  const { id } = await call('addTask', 1, {});
+  await call('updateTask', id, fields);
+  expect(await call('getTasks', [id])).toEqual([{ id, ...fields }]);
+});
 
 test('the columns hold what smart-list conditions expect', async () => {
   const { call, store } = new TestStore();
