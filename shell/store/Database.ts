@@ -98,8 +98,8 @@ export class Database {
   }
 
   /**
-   * The values of a query's column named `value`, in the query's order. For 50,000 rows, one JSON array is several times
-   * faster than row objects. The statement isn't cached, since its SQL may be generated, and as a subquery it can't write.
+   * Returns the query's `value` column, in order. For 50,000 rows, one JSON array is several times faster than row
+   * objects. The statement isn't cached, since its SQL may be generated. It runs as a subquery, so it must be a SELECT.
    */
   column<Value>(select: string, ...values: SqlValue[]): Value[] {
     const row = this.#connection.prepare(`SELECT json_group_array(value) AS json FROM (${select})`).get(...values);

@@ -5,7 +5,7 @@ import { OPEN } from './tasks.ts';
 export interface SmartList {
   id: number;
   name: string;
-  /** In the library's format. The store doesn't read it. */
+  /** The rule in the library's format. The store doesn't parse it. */
   rule: string;
 }
 
@@ -17,7 +17,7 @@ const CONDITION_TOKENS =
   /'[^']*'|\b(?:T|J1|J2)\."\w+"|\b(?:AND|OR|NOT|IS|NULL|LIKE|ESCAPE|\d+)\b|\bIN(?=\s*\()|[\s,<>=]/g;
 
 /**
- * A condition is the only SQL that a page sends. It can't leave the parentheses that it is put in, and it can't hold a
+ * Validates a WHERE condition, the only SQL that a page sends. Its parentheses must be balanced, and it can't contain a
  * subquery, a function call, a comment or a second statement.
  */
 function isCondition(value: unknown): value is string {

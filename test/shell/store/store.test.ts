@@ -72,7 +72,7 @@ test('every commit is synced to the disk', () => {
   expect(Database.open(newFile()).value('PRAGMA synchronous')).toBe(FULL);
 });
 
-test('a change that fails halfway leaves nothing behind, and invalid fields are refused', async () => {
+test('a change that fails halfway is rolled back, and invalid fields are refused', async () => {
   const { call, callByName } = new TestStore();
   await expect(call('addTask', 1, { listId: 99 })).rejects.toThrow('FOREIGN KEY');
   expect(await call('countTasksInList', 1)).toBe(0);
@@ -207,7 +207,7 @@ test.each<[string, number, ((file: string) => void)?]>([
   expect(await new TestStore(file).call('countTasksInList', 1)).toBe(taskCount);
 });
 
-test('a full database refuses the change and goes on working', async () => {
+test('a write to a full database fails, and the database stays usable', async () => {
   const { call, store } = new TestStore(newFile());
   const { id } = await call('addTask', 1, { title: 'Kept' });
   store.database.value('PRAGMA max_page_count = 1');
