@@ -1,8 +1,8 @@
 import { SiteStatus } from './site.ts';
 
 /**
- * Renders a translated string that contains `<a href>` links to the web site. Without a server only their text is shown.
- * Any other markup stays plain text.
+ * Renders a translated string that contains `<a href>` links to the web site. Without a server only their text is
+ * shown. Any other markup stays plain text.
  */
 export function MarkedText({ children }: { children: string }) {
   // Each link adds two parts, one per capture group: its URL and its text.

@@ -22,7 +22,7 @@ class DownloadError extends Error {
   }
 }
 
-/** Never rejects. A feed's URL may contain secrets, so the log gets only its host, and none of fetch's error messages. */
+/** Never rejects. A feed's URL may contain secrets, so only its host is logged, never fetch's error message. */
 export async function downloadFeed(
   logger: Store['logger'],
   address: string,

@@ -12,8 +12,8 @@ export interface ShellServices {
   /** The product's name as the user sees it. */
   getProductName(): string;
   /**
-   * Opens a URL in the browser, unless its host is a reserved one. If it is on the product's site, the browser is signed
-   * in to the current account.
+   * Opens a URL in the browser, unless its host is a reserved one. If it is on the product's site, the browser is
+   * signed in to the current account.
    */
   openWithAutoSign(address: string): Promise<void>;
 }

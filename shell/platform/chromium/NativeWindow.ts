@@ -40,7 +40,7 @@ export class NativeWindow {
     this.#positioned = this.#centre(options).catch(() => {});
   }
 
-  /** Centres the window on the primary screen, shrinks it to fit the work area with its frame, and sets its size limits. */
+  /** Centres the window on the primary screen, fits it and its frame into the work area, and sets its size limits. */
   async #centre({ width, height, minWidth = 0, minHeight = 0, resizable = true }: WindowOptions) {
     // Under X11, Chromium's bounds exclude the window manager's frame. On other systems they include it.
     const [{ screenInfos }, frame = [0, 0]] = await Promise.all([
