@@ -1,7 +1,9 @@
-import { defineConfig } from 'vitest/config';
+import { defaultExclude, defineConfig } from 'vitest/config';
+
+const TEST_FILES = '**/*.{test,spec}.?(c|m)[jt]s?(x)';
 
 const project = (name: string, options: object = {}) => ({
-  test: { name, include: [`test/${name}/**/*.test.ts`], ...options },
+  test: { name, include: [`test/${name}/${TEST_FILES}`], allowOnly: false, ...options },
 });
 
 /** Tests that wait for Chromium, which is slow while the other test files use all cores. */
@@ -17,6 +19,11 @@ export default defineConfig({
       }),
       project('pages', withBrowser),
       project('shell', withBrowser),
+      // A test file in any other folder runs too, instead of being silently ignored.
+      project('other', {
+        include: [TEST_FILES],
+        exclude: [...defaultExclude, 'out/**', 'test/{common,pages,shell}/**'],
+      }),
     ],
   },
 });

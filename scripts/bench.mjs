@@ -6,10 +6,15 @@ import { ensurePackages, root, run } from './setup.mjs';
 ensurePackages();
 const { build } = await import('vite');
 const wanted = process.argv.slice(2);
-const names = readdirSync(join(root, 'bench'))
+const known = readdirSync(join(root, 'bench'))
   .filter((file) => file.endsWith('.bench.ts'))
-  .map((file) => file.slice(0, -'.bench.ts'.length))
-  .filter((name) => wanted.length === 0 || wanted.includes(name));
+  .map((file) => file.slice(0, -'.bench.ts'.length));
+const unknown = wanted.find((name) => !known.includes(name));
+if (unknown !== undefined) {
+  console.error(`There is no benchmark "${unknown}". The benchmarks are: ${known.join(', ')}.`);
+  process.exit(1);
+}
+const names = wanted.length === 0 ? known : wanted;
 await build({
   root,
   configFile: false,

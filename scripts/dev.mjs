@@ -8,6 +8,8 @@ import { ensureChromium, ensurePackages, root } from './setup.mjs';
 
 const POLL_INTERVAL_MS = 500;
 const options = { cwd: root, stdio: 'inherit' };
+/** Keeps code under development, such as a half-written migration, away from the developer's real tasks. */
+const dataFolder = join(root, 'out', 'dev-data');
 
 /** Polling, unlike a recursive fs.watch on Linux, keeps working when an editor saves by replacing the file. */
 const snapshot = () =>
@@ -34,8 +36,9 @@ for (let built; !isStopping; await setTimeout(POLL_INTERVAL_MS)) {
   built = current;
   if (spawnSync(process.execPath, ['scripts/build.mjs'], options).status === 0) {
     await stopProgram();
-    program = spawn(process.execPath, ['out/bundler/index.js'], options);
-    console.log('Built and started. Waiting for changes.');
+    const env = { ...process.env, LUMARI_DEV_DATA_FOLDER: dataFolder };
+    program = spawn(process.execPath, ['out/bundler/index.js'], { ...options, env });
+    console.log(`Built and started, with the data in ${dataFolder}. Waiting for changes.`);
   } else {
     console.error('The build failed. Waiting for changes.');
   }

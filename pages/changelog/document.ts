@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import fontUrl from '@fontsource-variable/inter/files/inter-latin-wght-normal.woff2?inline';
-import { settings } from '../../shell/config/settings.ts';
+import { isRealHost, settings } from '../../shell/config/settings.ts';
 import { pageFiles } from '../../shell/messages.ts';
 import baseCss from '../style/base.css?raw';
 import changelogCss from './changelog.css?raw';
@@ -30,6 +30,11 @@ export function documentOf(releases: Release[], { lang, heading, product, logo, 
   const script = `const logArr = ${data};\n${sections}`;
   const policy = `default-src 'none'; form-action 'none'; base-uri 'none'; img-src 'self'; font-src data:; style-src ${hash(style)}; script-src ${hash(script)}`;
   const images = `./img/${logo}`;
+  const picture = `<picture>
+    <source media="(prefers-color-scheme: dark)" srcset="${images}/logo-dark.png, ${images}/logo-dark@2x.png 2x">
+    <img src="${images}/logo.png" srcset="${images}/logo@2x.png 2x" alt="${product}">
+  </picture>`;
+  const home = new URL('/home', settings.protocol + site);
   return `<!doctype html>
 <html lang="${lang}">
   <head>
@@ -44,12 +49,7 @@ export function documentOf(releases: Release[], { lang, heading, product, logo, 
   </head>
   <body>
     <header>
-      <a href="${settings.protocol}${site}/home" title="${product}">
-        <picture>
-          <source media="(prefers-color-scheme: dark)" srcset="${images}/logo-dark.png, ${images}/logo-dark@2x.png 2x">
-          <img src="${images}/logo.png" srcset="${images}/logo@2x.png 2x" alt="${product}">
-        </picture>
-      </a>
+      ${isRealHost(home) ? `<a href="${home}" title="${product}">${picture}</a>` : picture}
       <p class="page-title"></p>
     </header>
     <main>

@@ -8,7 +8,7 @@ const texts = defineTexts({
     tryAgain: 'Try again',
     damaged: [
       'Your task file is damaged',
-      'Lumari has left it untouched. Replace it with a backup, or move it away to start with an empty one.',
+      'Lumari has left it untouched. Quit Lumari, then replace the whole folder that contains this file with a backup, or move the whole folder away to start with no tasks.',
     ],
     newer: [
       'Your task file comes from a newer version',
@@ -22,7 +22,10 @@ const texts = defineTexts({
   },
   zh: {
     tryAgain: '重试',
-    damaged: ['任务文件已损坏', '程序没有改动这个文件。请用备份替换它，或将它移走后从空白文件开始。'],
+    damaged: [
+      '任务文件已损坏',
+      '程序没有改动这个文件。请先退出程序，再用备份替换它所在的整个文件夹；也可以将整个文件夹移走，从头开始。',
+    ],
     newer: ['任务文件来自更新的版本', '程序没有改动这个文件。请先升级程序，再打开你的任务。'],
     unavailable: ['无法打开任务文件', '磁盘可能已满，或文件正被其他程序使用。在此之前无法保存任何内容。'],
     noFolder: ['无法保存任何内容', '程序无法使用数据文件夹。请确保它可以写入，然后重新启动程序。'],

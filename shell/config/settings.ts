@@ -20,6 +20,9 @@ export const settings = {
   deploy_path: '/task/src/main/webapp/static/deploy',
 };
 
+/** False for the reserved top-level domains, which never have a server. */
+export const isRealHost = (url: URL): boolean => !/(^|\.)(example|invalid|test)$/.test(url.hostname);
+
 /** Analytics and crash reporting endpoints. An empty URL turns that report off. */
 export const reporting = {
   /** Receives the device record. A full URL, including the scheme. */

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { basename } from 'node:path';
 import type { App } from '../App.ts';
-import { isRealHost } from '../utils/site.ts';
+import { isRealHost } from '../config/settings.ts';
 import { request } from './http.ts';
 
 /** Uploads the log files for a support ticket, one at a time, because together they can be hundreds of megabytes. */

@@ -1,4 +1,5 @@
 import type { App } from '../App.ts';
+import { isRealHost } from '../config/settings.ts';
 import { StateType } from '../core/updater/stateType.ts';
 import type { MenuItem } from '../platform/DesktopPlatform.ts';
 import { openInBrowser } from '../windows/links.ts';
@@ -34,7 +35,7 @@ export const closeWindow = (app: App): MenuItem => ({
 
 export const inspect: MenuItem = { label: 'Inspect', role: 'toggleDevTools', keys: 'CmdOrCtrl+Shift+I' };
 
-export const helpCenter = (app: App): MenuItem => ({
-  label: 'Help Center',
-  click: () => openInBrowser(app, new URL(app.config.protocol + app.config.help_domain)),
-});
+export function helpCenter(app: App): MenuItem {
+  const url = new URL(app.config.protocol + app.config.help_domain);
+  return { label: 'Help Center', enabled: isRealHost(url), click: () => openInBrowser(app, url) };
+}

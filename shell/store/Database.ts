@@ -1,4 +1,5 @@
-import { closeSync, openSync } from 'node:fs';
+import { closeSync, openSync, statSync } from 'node:fs';
+import { pathToFileURL } from 'node:url';
 import { DatabaseSync, type DatabaseSyncInstance, type StatementSyncInstance } from '@photostructure/sqlite';
 import { like } from './like.ts';
 import { migrations } from './migrations.ts';
@@ -9,7 +10,10 @@ export type SqlValue = string | number | null;
 const SQLITE_CORRUPT = 11;
 const SQLITE_NOTADB = 26;
 
-/** The file exists but must not be used. It is left as it is, so that it can be repaired or opened by a newer version. */
+/** The smallest page size. No valid database is shorter. */
+const MIN_FILE_BYTES = 512;
+
+/** The file must not be used. It is left unchanged, so that it can be repaired or opened by a newer version. */
 export class RefusedFileError extends Error {
   constructor(readonly reason: 'damaged' | 'newer') {
     super(reason === 'newer' ? 'The database comes from a newer version.' : 'The database is damaged.');
@@ -27,27 +31,40 @@ export class Database {
     connection.function('like', { deterministic: true }, like);
   }
 
-  /** Opens or creates the file and migrates it to the current schema. */
-  static open(file: string): Database {
-    // SQLite would create the file readable by everybody. Its write-ahead log inherits this mode.
-    if (file !== ':memory:') closeSync(openSync(file, 'a', 0o600));
-    const connection = new DatabaseSync(file);
+  /** Opens or creates the file and migrates it to the current schema. Tests pass their own migration `scripts`. */
+  static open(file: string, scripts = migrations): Database {
+    let connection: DatabaseSyncInstance | undefined;
     try {
+      if (file !== ':memory:') {
+        if (sizeOf(`${file}-wal`) > 0) checkFileWithLog(file, scripts.length);
+        // SQLite would create the file readable by everybody. Its write-ahead log inherits this mode.
+        closeSync(openSync(file, 'a', 0o600));
+      }
+      connection = new DatabaseSync(file);
       const database = new Database(connection);
-      database.#migrate(checkFile(connection));
+      database.#migrate(scripts, checkFile(connection, scripts.length));
       return database;
     } catch (error) {
-      connection.close();
+      connection?.close();
       const code = Number((error as { errcode?: number }).errcode) & 0xff;
       throw code === SQLITE_CORRUPT || code === SQLITE_NOTADB ? new RefusedFileError('damaged') : error;
     }
   }
 
-  #migrate(version: number): void {
-    this.#connection.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON');
-    for (let next = version; next < migrations.length; next++) {
-      this.transaction(() => this.#connection.exec(`${migrations[next]}; PRAGMA user_version = ${next + 1}`));
+  #migrate(scripts: readonly string[], version: number): void {
+    const connection = this.#connection;
+    // With foreign keys on, dropping a table to rebuild it would delete its child rows. The setting can't be changed
+    // inside a transaction, so a script can't turn it off itself.
+    connection.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = OFF');
+    for (let next = version; next < scripts.length; next++) {
+      this.transaction(() => {
+        connection.exec(scripts[next]);
+        const table = selectOnce(connection, 'SELECT "table" FROM pragma_foreign_key_check');
+        if (table !== null) throw new Error(`Migration ${next + 1} leaves a broken foreign key in "${table}".`);
+        connection.exec(`PRAGMA user_version = ${next + 1}`);
+      });
     }
+    connection.exec('PRAGMA foreign_keys = ON');
   }
 
   /** Commits when `change` returns and rolls back when it throws. */
@@ -81,8 +98,8 @@ export class Database {
   }
 
   /**
-   * The values of a query's column named `value`, in the query's order. For 50,000 rows, one JSON array is several times
-   * faster than row objects. The statement isn't cached, since its SQL may be generated, and as a subquery it can't write.
+   * Returns the query's `value` column, in order. For 50,000 rows, one JSON array is several times faster than row
+   * objects. The statement isn't cached, since its SQL may be generated. It runs as a subquery, so it must be a SELECT.
    */
   column<Value>(select: string, ...values: SqlValue[]): Value[] {
     const row = this.#connection.prepare(`SELECT json_group_array(value) AS json FROM (${select})`).get(...values);
@@ -109,21 +126,44 @@ export class Database {
 }
 
 /**
- * Locks the file and returns its schema version, or throws if it must not be used. It prepares no statement, because
- * one would keep a refused file locked after `close`, and the user couldn't try again with a repaired one.
+ * Returns a query's first value, or null if there is no row, without creating a statement object. Such an object would
+ * keep the file locked after a failed `open`, and the user couldn't try again with a repaired file.
  */
-function checkFile(connection: DatabaseSyncInstance): number {
+function selectOnce(connection: DatabaseSyncInstance, query: string): unknown {
   let result: unknown;
   connection.function('set_result', (value: unknown) => (result = value));
-  const select = (query: string) => {
-    connection.exec(`SELECT set_result((${query}))`);
-    return result;
-  };
+  connection.exec(`SELECT set_result((${query}))`);
+  return result;
+}
+
+/** Locks the file and returns its schema version, or throws if it must not be used. */
+function checkFile(connection: DatabaseSyncInstance, latestVersion: number): number {
+  const select = (query: string) => selectOnce(connection, query);
   // With an exclusive lock the write-ahead log needs no shared-memory file, which can't be created on a full disk.
   connection.exec('PRAGMA locking_mode = EXCLUSIVE');
   const version = Number(select('SELECT * FROM pragma_user_version'));
-  if (version > migrations.length) throw new RefusedFileError('newer');
+  if (version > latestVersion) throw new RefusedFileError('newer');
   const isForeign = version <= 0 && select('SELECT count(*) FROM sqlite_schema') !== 0;
   if (isForeign || select('SELECT * FROM pragma_quick_check') !== 'ok') throw new RefusedFileError('damaged');
   return version;
+}
+
+const sizeOf = (file: string): number => statSync(file, { throwIfNoEntry: false })?.size ?? 0;
+
+/**
+ * Throws if a file with a non-empty write-ahead log must not be used. The check is read-only, because closing a
+ * writable connection merges the log into the file and deletes it.
+ */
+function checkFileWithLog(file: string, latestVersion: number): void {
+  // SQLite would take an empty or missing file for a new database and delete the log. A crash during the first start
+  // doesn't lead here: the file's first page is on disk before the log is created.
+  if (sizeOf(file) < MIN_FILE_BYTES) throw new RefusedFileError('damaged');
+  // A read-only connection can't take the exclusive lock that `checkFile` asks for, so it uses the VFS without locks.
+  const vfs = process.platform === 'win32' ? 'win32-none' : 'unix-none';
+  const connection = new DatabaseSync(`${pathToFileURL(file)}?vfs=${vfs}`, { readOnly: true });
+  try {
+    checkFile(connection, latestVersion);
+  } finally {
+    connection.close();
+  }
 }

@@ -12,7 +12,7 @@ export interface StoreProblem {
 export class Store {
   #database?: Database;
 
-  /** `file` is null when there is no folder that outlives this run. */
+  /** `file` is null when the data folder is only a temporary one. */
   constructor(
     readonly file: string | null,
     readonly logger: Pick<Logger, 'info' | 'warn'>,
@@ -36,7 +36,7 @@ export class Store {
     }
   }
 
-  /** For the end of the program. On a full disk this fails, and the write-ahead log keeps the latest changes. */
+  /** Called on quit. On a full disk the checkpoint fails, and the latest changes stay in the write-ahead log. */
   close(): void {
     try {
       this.#database?.close();

@@ -5,7 +5,7 @@ import { change, query } from './operations.ts';
 const ALL_DAY_ROWS = { task: 'DAY IS NOT NULL AND MINUTES IS NULL', item: 'DAY IS NOT NULL' };
 
 export const allDayOperations = {
-  /** The days of all-day dates that were stored in another zone. */
+  /** Returns the day numbers of the all-day dates that were stored in a zone other than `timeZone`. */
   getDaysOutsideZone: query([isString], (database, timeZone) => {
     const selects = Object.entries(ALL_DAY_ROWS).map(
       ([table, isAllDay]) => `SELECT DAY AS value FROM ${table} WHERE ${isAllDay} AND TIME_ZONE <> ?`,

@@ -10,7 +10,7 @@ const MAX_BYTES = 20 * 1024 * 1024;
 
 export type DownloadFailure = 'badUrl' | 'unreachable' | 'timeout' | 'tooLarge' | 'denied' | 'notFound' | 'serverError';
 
-/** `url` is the one asked for, in its normal form. `text` is null if it has the digest that the caller knows. */
+/** `url` is the requested URL, normalised. `text` is null if the feed is unchanged: its digest is `knownDigest`. */
 export type Download = { url: string; digest: string; text: string | null } | { failure: DownloadFailure };
 
 class DownloadError extends Error {
@@ -22,7 +22,7 @@ class DownloadError extends Error {
   }
 }
 
-/** Never rejects. A feed's URL carries secrets, so only its host is logged, and never a message that could quote it. */
+/** Never rejects. A feed's URL may contain secrets, so only its host is logged, never fetch's error message. */
 export async function downloadFeed(
   logger: Store['logger'],
   address: string,
@@ -88,7 +88,7 @@ function decode(bytes: Uint8Array, contentType: string): string {
   }
 }
 
-/** Many servers stamp every event with the time of the download, which doesn't make it a different calendar. */
+/** Hashes a feed without its DTSTAMP lines, which many servers set to the time of the download. */
 const digestOf = (text: string): string =>
   createHash('sha256')
     .update(text.replace(/^DTSTAMP:\w+/gm, ''))

@@ -9,7 +9,7 @@ import type { Store } from './Store.ts';
 import { smartListOperations } from './smartLists.ts';
 import { taskOperations } from './tasks.ts';
 
-/** Everything that the main page can ask of the store. The page's types are derived from this table. */
+/** All store operations that the main page can call. The page's types are derived from this table. */
 export const storeOperations = {
   openStore: operation([], (store: Store) => store.open()),
   ...listOperations,

@@ -22,7 +22,7 @@ export function like(pattern: unknown, text: unknown, escape: unknown): number |
   return 1;
 }
 
-/** One expression for each part between two "%". Matching them one after the other never backtracks. */
+/** Splits the pattern at "%" into one regular expression per segment. Matching them in turn avoids backtracking. */
 function compile(pattern: string, escape: string): RegExp[] {
   const segments: string[] = [];
   let source = '^';

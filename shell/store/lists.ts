@@ -35,7 +35,7 @@ export const listOperations = {
     database.run('DELETE FROM list WHERE _id = ? AND DEFAULT_PROJECT = 0', id);
   }),
 
-  /** Open and completed ones. */
+  /** Counts both open and completed tasks. */
   countTasksInList: query([isInteger], (database, id) =>
     database.value<number>('SELECT count(*) FROM task WHERE PROJECT_ID = ?', id),
   ),

@@ -3,11 +3,11 @@
  * that has been released.
  *
  * The library's smart-list conditions name columns of `list`, `task` and `item`, so those keep their spelling, even the
- * ones that are always NULL here (ASSIGNEE, TEAM_ID, …). The conditions also quote their numbers, which only typed
- * columns convert back.
+ * ones that are always NULL here (ASSIGNEE, TEAM_ID, …). The conditions also write numbers as strings ('5'), so
+ * numeric columns need the type INTEGER, which makes SQLite convert the string before comparing.
  *
- * A date is stored twice: START_DATE is the instant that queries compare, and DAY, MINUTES and TIME_ZONE are the wall
- * clock that the user chose. The wall clock survives a change of the computer's zone or a skipped hour.
+ * A date is stored twice: START_DATE is the instant that queries compare, and DAY, MINUTES and TIME_ZONE are the local
+ * date and time that the user chose. Those stay the same when the computer's zone changes or the time is in a DST gap.
  */
 export const migrations: readonly string[] = [
   `CREATE TABLE list (

@@ -5,15 +5,19 @@ import { OPEN } from './tasks.ts';
 export interface SmartList {
   id: number;
   name: string;
-  /** In the library's format. The store doesn't read it. */
+  /** The rule in the library's format. The store doesn't parse it. */
   rule: string;
 }
 
-/** Everything but parentheses that the library's conditions consist of: literals, columns, operators and numbers. */
-const CONDITION_TOKENS = /'[^']*'|\b(?:T|J1|J2)\."\w+"|\b(?:AND|OR|NOT|IN|IS|NULL|LIKE|ESCAPE|\d+)\b|[\s,<>=]/g;
+/**
+ * The tokens of the library's conditions, apart from parentheses: strings, columns, operators and numbers. IN must be
+ * followed by a parenthesis, because SQLite reads anything else there, even a string, as the name of a table.
+ */
+const CONDITION_TOKENS =
+  /'[^']*'|\b(?:T|J1|J2)\."\w+"|\b(?:AND|OR|NOT|IS|NULL|LIKE|ESCAPE|\d+)\b|\bIN(?=\s*\()|[\s,<>=]/g;
 
 /**
- * A condition is the only SQL that a page sends. It can't leave the parentheses that it is put in, and it can't hold a
+ * Validates a WHERE condition, the only SQL that a page sends. Its parentheses must be balanced, and it can't contain a
  * subquery, a function call, a comment or a second statement.
  */
 function isCondition(value: unknown): value is string {

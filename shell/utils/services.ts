@@ -1,9 +1,9 @@
 import type { App } from '../App.ts';
-import { reporting } from '../config/settings.ts';
+import { isRealHost, reporting } from '../config/settings.ts';
 import { postJson } from '../core/http.ts';
 import { currentSession } from '../core/session.ts';
 import { isRecord } from './isRecord.ts';
-import { hasServer, siteUrl } from './site.ts';
+import { siteUrl } from './site.ts';
 
 /** Utility functions shared by several parts of the shell. */
 export interface ShellServices {
@@ -11,7 +11,10 @@ export interface ShellServices {
   analyticsDevice(isNew: boolean): void;
   /** The product's name as the user sees it. */
   getProductName(): string;
-  /** Opens a URL in the browser. If it is on the product's site, the browser is signed in to the current account. */
+  /**
+   * Opens a URL in the browser, unless its host is a reserved one. If it is on the product's site, the browser is
+   * signed in to the current account.
+   */
   openWithAutoSign(address: string): Promise<void>;
 }
 
@@ -23,7 +26,11 @@ export function installServices(app: App): void {
       postJson(app, url, { isNew, ...app.deviceInfo }).catch(() => {});
     },
     getProductName: () => app.config.product_name,
-    openWithAutoSign: async (address) => app.platform.openExternal(await withSignIn(app, new URL(address))),
+    async openWithAutoSign(address) {
+      const url = new URL(address);
+      if (isRealHost(url)) await app.platform.openExternal(await withSignIn(app, url));
+      else app.logger.info('Not opening the reserved host %s', url.host);
+    },
   };
 }
 
@@ -31,7 +38,7 @@ export function installServices(app: App): void {
 async function withSignIn(app: App, target: URL): Promise<string> {
   const site = siteUrl(app.config);
   const session = currentSession(app);
-  if (target.origin !== site.origin || !hasServer(app.config) || session?.mode !== 'account') return target.href;
+  if (target.origin !== site.origin || session?.mode !== 'account') return target.href;
   try {
     const api = new URL('/user/signCode', app.config.protocol + app.config.api_domain);
     const response = await postJson(app, api, {}, { Authorization: `Bearer ${session.token}` });

@@ -63,6 +63,21 @@ test.each([
   expect(await page.locator('#root').getAttribute('class')).toBe('desktop-container');
 });
 
+test.each([
+  ['matrix-bridge', "external.setDefaultMatrixRule({ id: 'urgent' })", ['set-matrix-rule', { id: 'urgent' }]],
+  [
+    'ticket-bridge',
+    "external.uploadLogsForTicketWithID('42', external.getXDeviceInfoForTicket())",
+    ['upload-logs', '42', '{"id":"device"}'],
+  ],
+])('%s gives the page its functions on `external`, and a title bar', async (bridge, script, message) => {
+  const withDevice = { ...answers, 'get-device-info': { id: 'device' } };
+  const page = await open(bridge, strictPage, { os: 'linux', frameless: true, answers: withDevice });
+  await page.evaluate(script);
+  await page.getByTitle('Close').click();
+  expect(await page.evaluate('[calls[0], calls[1][0]]')).toEqual([message, 'close']);
+});
+
 test('a window with a native frame gets no title bar or extra styles', async () => {
   const page = await open('login-bridge', strictPage, { os: 'linux', frameless: false, answers });
   expect(await page.locator('button').count()).toBe(0);

@@ -98,12 +98,12 @@ test("the browser gets a one-time code for the product's site, and never the ses
     return { code: 'once' };
   });
   await program.signIn({ mode: 'account', token: 's3cret', user: {} });
-  for (const url of ['https://lumari.internal/help?a=1', 'https://evil.example/lumari.internal']) {
+  for (const url of ['https://lumari.internal/help?a=1', 'https://evil.internal/lumari.internal']) {
     await program.app.util.openWithAutoSign(url);
   }
   expect(program.desktop.externalUrls).toEqual([
     'https://lumari.internal/sign/code?code=once&dest=%2Fhelp%3Fa%3D1',
-    'https://evil.example/lumari.internal',
+    'https://evil.internal/lumari.internal',
   ]);
   expect(JSON.stringify(program.log())).not.toMatch(/s3cret|once/);
 });
@@ -123,10 +123,10 @@ test('the ticket window uploads the logs for a valid ticket id, and closes when 
   await vi.waitUntil(() => uploads.length > 0);
   expect(uploads).toEqual([['https://support.lumari.internal/ticket/42/log', expect.any(Blob)]]);
 
-  await ticket?.follow('https://evil.example/');
+  await ticket?.follow('https://evil.internal/');
   expect(ticket?.state).toBe('closed');
-  expect(program.log()).toContain('new-window-will-navigate https://evil.example/');
-  expect(program.desktop.externalUrls).toEqual(['https://evil.example/']);
+  expect(program.log()).toContain('new-window-will-navigate https://evil.internal/');
+  expect(program.desktop.externalUrls).toEqual(['https://evil.internal/']);
 });
 
 test('a rule from the matrix window is stored and sent to the main page', async () => {

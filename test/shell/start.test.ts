@@ -96,6 +96,11 @@ test.each([
   expect(run.stderr().trimEnd().split('\n')).toHaveLength(1);
 });
 
+test('a development run leaves the real data folder alone', async () => {
+  await start({ LUMARI_DEV_DATA_FOLDER: join(home, 'dev'), DISPLAY: '', WAYLAND_DISPLAY: '' }).ended;
+  expect(readdirSync(home)).toEqual(['dev']);
+});
+
 test('when Chromium fails, its exit code and output go to the terminal and the log', async () => {
   const run = start(chromiumScript('echo "libnss3.so is missing" >&2; exit 127'));
   expect(await run.ended).toBe(1);

@@ -1,7 +1,8 @@
 import type { App } from '../../App.ts';
+import { isRealHost } from '../../config/settings.ts';
 import { chooseLanguage } from '../../i18n/index.ts';
 import { isRecord } from '../../utils/isRecord.ts';
-import { isRealHost, siteUrl } from '../../utils/site.ts';
+import { siteUrl } from '../../utils/site.ts';
 import { openInBrowser } from '../../windows/links.ts';
 import { showUpdateWindow } from '../../windows/update.ts';
 import { request } from '../http.ts';

@@ -40,16 +40,23 @@ export class NativeWindow {
     this.#positioned = this.#centre(options).catch(() => {});
   }
 
-  /** Centres the window on the primary screen, shrinks it to fit, and sets its size limits. */
+  /** Centres the window on the primary screen, fits it and its frame into the work area, and sets its size limits. */
   async #centre({ width, height, minWidth = 0, minHeight = 0, resizable = true }: WindowOptions) {
-    const { screenInfos } = await this.session.send('Emulation.getScreenInfos');
+    // Under X11, Chromium's bounds exclude the window manager's frame. On other systems they include it.
+    const [{ screenInfos }, frame = [0, 0]] = await Promise.all([
+      this.session.send('Emulation.getScreenInfos'),
+      this.screen?.frameSize(this.xWindow),
+    ]);
     const { availLeft, availTop, availWidth, availHeight, devicePixelRatio } =
       screenInfos.find(({ isPrimary }) => isPrimary) ?? screenInfos[0];
-    const size = { width: Math.min(width, availWidth), height: Math.min(height, availHeight) };
-    const left = Math.round(availLeft + (availWidth - size.width) / 2);
-    const top = Math.round(availTop + (availHeight - size.height) / 2);
-    await this.#setBounds({ left, top, ...size });
     // Chromium uses device-independent pixels, X11 uses physical ones.
+    const [frameWidth, frameHeight] = frame.map((value) => Math.ceil(value / devicePixelRatio));
+    const [maxWidth, maxHeight] = [availWidth - frameWidth, availHeight - frameHeight];
+    const size = { width: Math.min(width, maxWidth), height: Math.min(height, maxHeight) };
+    // The window manager puts the frame's corner at this position.
+    const left = Math.round(availLeft + (maxWidth - size.width) / 2);
+    const top = Math.round(availTop + (maxHeight - size.height) / 2);
+    await this.#setBounds({ left, top, ...size });
     const pixels = (...points: [number, number]) =>
       points.map((value) => Math.round(value * devicePixelRatio)) as typeof points;
     this.#position = pixels(left, top);

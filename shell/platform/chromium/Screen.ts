@@ -18,6 +18,18 @@ const mask = { substructureNotify: 1 << 19, substructureRedirect: 1 << 20, prope
 const atom = { cardinal: 6, wmNormalHints: 40, wmSizeHints: 41, wmClass: 67 };
 const hint = { position: 1 << 0, minSize: 1 << 4, maxSize: 1 << 5 };
 
+/** How long the window manager may take to report a frame's size. */
+const FRAME_TIMEOUT_MS = 1000;
+
+/** Atoms without a fixed number. The server assigns one to each name. */
+const atomNames = {
+  activeWindow: '_NET_ACTIVE_WINDOW',
+  icon: '_NET_WM_ICON',
+  supported: '_NET_SUPPORTED',
+  requestFrameExtents: '_NET_REQUEST_FRAME_EXTENTS',
+  frameExtents: '_NET_FRAME_EXTENTS',
+};
+
 type Pair = [number, number];
 
 /**
@@ -32,11 +44,12 @@ export class Screen {
   readonly #icons = new Map<number, Uint32Array>();
   /** Windows whose icon we have just set. Their next icon change event is our own and is ignored. */
   readonly #ownIconChanges = new Set<number>();
+  /** Callbacks that wait for the window manager to report a frame's size, by window. */
+  readonly #awaitingFrame = new Map<number, () => void>();
 
   private constructor(
     private readonly server: XConnection,
-    private readonly activeWindowAtom: number,
-    private readonly iconAtom: number,
+    private readonly atoms: Record<keyof typeof atomNames, number>,
   ) {
     this.#container = server.newId();
     server.onEvent = (event) => this.#onEvent(event);
@@ -48,12 +61,11 @@ export class Screen {
 
   static async open(display: string): Promise<Screen> {
     const server = await XConnection.open(display);
-    const atoms = ['_NET_ACTIVE_WINDOW', '_NET_WM_ICON'].map(async (name) => {
+    const atoms = Object.entries(atomNames).map(async ([key, name]) => {
       const reply = await server.request(opcode.internAtom, 0, uint16s(name.length, 0), Buffer.from(name));
-      return reply?.readUInt32LE(8) ?? 0;
+      return [key, reply?.readUInt32LE(8) ?? 0];
     });
-    const [activeWindowAtom, iconAtom] = await Promise.all(atoms);
-    return new Screen(server, activeWindowAtom, iconAtom);
+    return new Screen(server, Object.fromEntries(await Promise.all(atoms)));
   }
 
   /** Resolves to the id of a new window whose WM_CLASS contains `text`. The window stays invisible until `show`. */
@@ -78,10 +90,24 @@ export class Screen {
    * refuse one from an application.
    */
   activate(window: number) {
-    const message = Buffer.from([event.clientMessage, 32, 0, 0]);
-    const target = uint32s(window, this.activeWindowAtom, 2, 0, 0, 0, 0);
-    const recipientMask = mask.substructureNotify | mask.substructureRedirect;
-    this.server.send(opcode.sendEvent, 0, uint32s(this.server.root, recipientMask), message, target);
+    this.#tellWindowManager(window, this.atoms.activeWindow, 2);
+  }
+
+  /**
+   * Returns the width and height in pixels that the window manager's frame will add to a window that isn't shown yet.
+   * Both are 0 if there is no window manager, or if it doesn't report them.
+   */
+  async frameSize(window: number): Promise<Pair> {
+    const { supported, requestFrameExtents, frameExtents } = this.atoms;
+    if (!(await this.#readNumbers(this.server.root, supported)).includes(requestFrameExtents)) return [0, 0];
+    await new Promise<void>((resolve) => {
+      this.#awaitingFrame.set(window, resolve);
+      setTimeout(resolve, FRAME_TIMEOUT_MS).unref();
+      this.#tellWindowManager(window, requestFrameExtents);
+    });
+    this.#awaitingFrame.delete(window);
+    const [left = 0, right = 0, top = 0, bottom = 0] = await this.#readNumbers(window, frameExtents);
+    return [left + right, top + bottom];
   }
 
   /** Tells the window manager the window's position and size limits (WM_NORMAL_HINTS). */
@@ -99,8 +125,22 @@ export class Screen {
   setIcon(window: number, icon: Uint32Array) {
     this.#icons.set(window, icon);
     this.#ownIconChanges.add(window);
-    const header = uint32s(window, this.iconAtom, atom.cardinal, 32, icon.length);
+    const header = uint32s(window, this.atoms.icon, atom.cardinal, 32, icon.length);
     this.server.send(opcode.changeProperty, 0, header, Buffer.from(icon.buffer));
+  }
+
+  #tellWindowManager(window: number, messageType: number, value = 0) {
+    const message = Buffer.from([event.clientMessage, 32, 0, 0]);
+    const target = uint32s(window, messageType, value, 0, 0, 0, 0);
+    const recipientMask = mask.substructureNotify | mask.substructureRedirect;
+    this.server.send(opcode.sendEvent, 0, uint32s(this.server.root, recipientMask), message, target);
+  }
+
+  /** Reads a property that consists of 32-bit values. A missing property gives an empty array. */
+  async #readNumbers(window: number, property: number): Promise<number[]> {
+    const reply = await this.server.request(opcode.getProperty, 0, uint32s(window, property, 0, 0, 1024));
+    const bytes = reply?.subarray(32) ?? Buffer.alloc(0);
+    return Array.from({ length: bytes.length / 4 }, (_, index) => bytes.readUInt32LE(4 * index));
   }
 
   #selectEvents(window: number, events: number) {
@@ -109,9 +149,11 @@ export class Screen {
 
   #onEvent(message: Buffer) {
     const [type, first, second] = [message[0], message.readUInt32LE(4), message.readUInt32LE(8)];
-    if (type === event.propertyNotify && second === this.iconAtom) {
+    if (type === event.propertyNotify && second === this.atoms.icon) {
       const icon = this.#icons.get(first);
       if (!this.#ownIconChanges.delete(first) && icon) this.setIcon(first, icon);
+    } else if (type === event.propertyNotify && second === this.atoms.frameExtents) {
+      this.#awaitingFrame.get(first)?.();
     } else if (this.#waiting.size > 0 && type === event.createNotify) {
       this.#selectEvents(second, mask.propertyChange);
       this.#matchWindow(second);

@@ -6,6 +6,8 @@ import { join } from 'node:path';
 /** Returns the path of the per-user data folder, following the operating system's convention. */
 export function userDataFolder(): string {
   const { env, platform } = process;
+  // Set by `npm run dev`. Changing XDG_CONFIG_HOME instead would also affect Chromium and xdg-open, and only on Linux.
+  if (env.LUMARI_DEV_DATA_FOLDER) return env.LUMARI_DEV_DATA_FOLDER;
   if (platform === 'win32') return join(env.APPDATA || join(homedir(), 'AppData', 'Roaming'), 'lumari');
   if (platform === 'darwin') return join(homedir(), 'Library', 'Application Support', 'lumari');
   return join(env.XDG_CONFIG_HOME || join(homedir(), '.config'), 'lumari');

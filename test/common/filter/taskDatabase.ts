@@ -4,6 +4,7 @@ import { SqlUtils } from '#task/filter/query/SqlUtils.ts';
 import { SubtaskFilterQuery } from '#task/filter/query/SubtaskFilterQuery.ts';
 import { TaskFilterQuery } from '#task/filter/query/TaskFilterQuery.ts';
 import { Database } from '../../../shell/store/Database.ts';
+import { smartListOperations } from '../../../shell/store/smartLists.ts';
 
 export interface List {
   sid: string;
@@ -85,6 +86,7 @@ export class TaskDatabase {
   }
 
   private select(tables: string, conditions: string): string[] {
+    if (!smartListOperations.getItemsWhere.validate([conditions])) throw new Error(`The store refuses ${conditions}`);
     const sql = `SELECT T.TITLE AS value FROM ${tables} WHERE ${conditions || 'TRUE'} ORDER BY T._id`;
     return this.db.column(sql);
   }

@@ -45,6 +45,16 @@ test.each(['signin', 'signup', 'forgetPassword'] as const)(
   },
 );
 
+test.each([
+  ['plain text without a server', false, []],
+  ['links with a server', true, ['Terms of Service', 'Privacy Policy']],
+])('the terms and the privacy policy are %s', async (_, hasServer, links) => {
+  const { page } = await openLogin(browser, { type: 'signup', site: { hasServer } });
+  const terms = page.getByText('I accept the Terms of Service and the Privacy Policy');
+  await terms.waitFor();
+  expect(await terms.getByRole('link').allTextContents()).toEqual(links);
+});
+
 test('the list of other sign-in methods opens on a sustained hover, but not on a brief one', async () => {
   const { page } = await openLogin(browser, { prepare: (page) => page.clock.install() });
   const button = page.getByRole('button', { name: 'Try another way' });

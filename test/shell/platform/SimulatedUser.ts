@@ -2,12 +2,24 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import type { Readable } from 'node:stream';
 import { uint16s, uint32s, XConnection } from '../../../shell/platform/chromium/XConnection.ts';
 
-const opcode = { getAttributes: 3, getGeometry: 14, queryTree: 15, internAtom: 16, getProperty: 20, sendEvent: 25 };
+const opcode = {
+  changeAttributes: 2,
+  getAttributes: 3,
+  getGeometry: 14,
+  queryTree: 15,
+  internAtom: 16,
+  changeProperty: 18,
+  getProperty: 20,
+  sendEvent: 25,
+};
 const queryExtension = 98;
 const getKeyboardMapping = 101;
 const fakeInput = 2;
 const inputType = { keyDown: 2, keyUp: 3, buttonDown: 4, buttonUp: 5, move: 6 };
 const wmClass = 67;
+const propertyType = { atom: 4, cardinal: 6 };
+const eventMask = 1 << 11;
+const substructureNotify = 1 << 19;
 
 /** The X11 keysyms of named keys. A letter's keysym is its character code. */
 const keySymbols: Record<string, number> = {
@@ -25,6 +37,8 @@ export interface VisibleWindow {
   id: number;
   /** The pid of the main process that owns the window. */
   owner: number;
+  left: number;
+  top: number;
   width: number;
   height: number;
 }
@@ -92,7 +106,8 @@ export class SimulatedUser {
       const geometry = await display.request(opcode.getGeometry, 0, uint32s(id));
       const owner = /lumari-(\d+)-/.exec(`${name}`)?.[1];
       if (attributes?.[26] !== 2 || !geometry || !owner) continue;
-      visible.push({ id, owner: Number(owner), width: geometry.readUInt16LE(16), height: geometry.readUInt16LE(18) });
+      const [left, top, width, height] = [12, 14, 16, 18].map((offset) => geometry.readInt16LE(offset));
+      visible.push({ id, owner: Number(owner), left, top, width, height });
     }
     return visible;
   }
@@ -113,6 +128,26 @@ export class SimulatedUser {
     const clientMessage = Buffer.from([33, 32, 0, 0]);
     const data = uint32s(id, await this.#atom('WM_PROTOCOLS'), await this.#atom('WM_DELETE_WINDOW'), 0, 0, 0, 0);
     this.display.send(opcode.sendEvent, 0, uint32s(id, 0), clientMessage, data);
+  }
+
+  /**
+   * Acts as a window manager that reports these frame widths (left, right, top, bottom), or never answers if they are
+   * null. It draws no frame. Returns a function that ends this.
+   */
+  async reportFrame(extents: number[] | null): Promise<() => void> {
+    const { display } = this;
+    const [supported, request, answer] = await Promise.all(
+      ['_NET_SUPPORTED', '_NET_REQUEST_FRAME_EXTENTS', '_NET_FRAME_EXTENTS'].map((name) => this.#atom(name)),
+    );
+    const setProperty = (window: number, name: number, type: number, values: number[]) =>
+      display.send(opcode.changeProperty, 0, uint32s(window, name, type, 32, values.length, ...values));
+    display.onEvent = (event) => {
+      if (!extents || event.readUInt32LE(8) !== request) return;
+      setProperty(event.readUInt32LE(4), answer, propertyType.cardinal, extents);
+    };
+    display.send(opcode.changeAttributes, 0, uint32s(display.root, eventMask, substructureNotify));
+    setProperty(display.root, supported, propertyType.atom, [request]);
+    return () => void setProperty(display.root, supported, propertyType.atom, []);
   }
 
   async #atom(name: string): Promise<number> {

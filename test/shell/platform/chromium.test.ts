@@ -312,6 +312,18 @@ test('a window is visible only while shown, has its size, and can cancel its clo
   expect(messages).toEqual([['still here']]);
 });
 
+// The screen is 1280 × 900.
+test.each([
+  ['is too large shrinks to fit with its frame', [2, 4, 30, 6], [2000, 1200], [0, 0, 1274, 864]],
+  ['fits keeps its size and is centred with its frame', [2, 4, 30, 6], [1270, 860], [2, 2, 1270, 860]],
+  ['gets no answer about its frame still appears', null, [640, 480], [320, 210, 640, 480]],
+])('a window that %s', async (_, frame, [width, height], expected) => {
+  onTestFinished(await user.reportFrame(frame));
+  await openPage('', { width, height, show: true });
+  const [visible] = await waitForWindows(1);
+  expect([visible.left, visible.top, visible.width, visible.height]).toEqual(expected);
+});
+
 test("a window keeps the program's icon instead of the page's favicon", async () => {
   const icon = join(built, 'icons/linux/128x128.png');
   const { window } = await openPage('<link rel="icon" href="data:,">', { icon, show: true });

@@ -25,7 +25,7 @@ test.each<[string, RequestListener, string, number?]>([
   ['a dropped connection', (_, response) => response.write('BEGIN', () => response.destroy()), 'unreachable'],
   ['a body that stalls', (_, response) => response.write('BEGIN'), 'timeout', 100],
   [
-    'too much after decompression',
+    'a body that is too large after decompression',
     sending(200, { 'Content-Encoding': 'gzip' }, gzipSync(Buffer.alloc(20 * 1024 * 1024 + 1))),
     'tooLarge',
   ],
@@ -41,7 +41,7 @@ test.each(['file:///etc/passwd', 'data:text/calendar,x', 'ftp://lumari.example/a
   async (url) => expect(await download(url)).toEqual({ failure: 'badUrl', log: '' }),
 );
 
-test('webcal: is asked over https', async () => {
+test('a webcal: URL is requested over HTTPS', async () => {
   const server = await serveFeed('plain http');
   expect(await download(`WEBCAL://${server.host}/a.ics`)).toMatchObject({ log: expect.stringContaining('SSL') });
   expect(server.requestCount).toBe(0);
@@ -52,12 +52,12 @@ test.each([
   ['text/calendar;charset=ISO-8859-1', [0x46, 0xea, 0x74, 0x65], 'Fête'],
   ['text/calendar', [0xef, 0xbb, 0xbf, 0xc3, 0xaa], 'ê'],
   ['text/calendar; charset=nonsense', [0xc3, 0xaa], 'ê'],
-])('"%s" is decoded', async (type, bytes, text) => {
+])('a body with the content type "%s" is decoded', async (type, bytes, text) => {
   const { url } = await serveFeed(sending(200, { 'Content-Type': type }, Buffer.from(bytes)));
   expect(await download(url)).toMatchObject({ text });
 });
 
-test('credentials in the URL go to its server, but don’t follow a redirect to another', async () => {
+test('credentials in the URL are sent to its server, but not after a redirect to another origin', async () => {
   const echo: RequestListener = ({ headers }, response) => response.end(headers.authorization ?? 'none');
   const other = await serveFeed(echo);
   expect(await download(`http://mei:p%40ss@${other.host}/`)).toMatchObject({ text: `Basic ${btoa('mei:p@ss')}` });

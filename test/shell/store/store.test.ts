@@ -1,11 +1,48 @@
-import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { hash } from 'node:crypto';
+import {
+  copyFileSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  truncateSync,
+  writeFileSync,
+} from 'node:fs';
+import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import { Database } from '../../../shell/store/Database.ts';
+import { migrations } from '../../../shell/store/migrations.ts';
+import type { TaskChanges } from '../../../shell/store/tasks.ts';
 import { TestStore } from '../../pages/main/TestStore.ts';
 import { dataFolder, settle, startProgram } from '../program.ts';
 
 const newFile = () => join(dataFolder(), 'tasks.sqlite');
+
+test('every task field is read back as it was written', async () => {
+  const { call } = new TestStore();
+  // `Required` makes the compiler ask for each new field. Give it a value other than its column's default.
+  const fields: Required<TaskChanges> = {
+    listId: await call('addList', 'Home'),
+    title: 'Shopping',
+    content: 'On the way home',
+    isNote: true,
+    priority: 3,
+    tags: ['home', 'errands'],
+    date: { instant: 91_800_000, day: 1, minutes: 570, timeZone: 'Asia/Shanghai' },
+    reminder: 'armed',
+    repeatRule: 'RRULE:FREQ=DAILY',
+    repeatFrom: '1',
+    completedTime: 5,
+    items: [
+      { title: 'Milk', isChecked: true, date: { instant: 172_800_000, day: 2, minutes: null, timeZone: 'UTC' } },
+      { title: 'Bread', isChecked: false, date: null },
+    ],
+  };
+  const { id } = await call('addTask', 1, {});
+  await call('updateTask', id, fields);
+  expect(await call('getTasks', [id])).toEqual([{ id, ...fields }]);
+});
 
 test('the columns hold what smart-list conditions expect', async () => {
   const { call, store } = new TestStore();
@@ -22,7 +59,20 @@ test('the columns hold what smart-list conditions expect', async () => {
   expect((await call('getTasks', [id]))[0].content).toBe('beforeafter');
 });
 
-test('a change that fails halfway leaves nothing behind, and invalid fields are refused', async () => {
+test('completed tasks are listed most recently completed first, in a list and in a smart list', async () => {
+  const { call } = new TestStore();
+  for (const completedTime of [20, 30, 10]) await call('addTask', 1, { completedTime });
+  expect((await call('getTaskIdsInList', 1)).completed).toEqual([2, 1, 3]);
+  expect((await call('getTaskIdsWhere', '', true)).completed).toEqual([2, 1, 3]);
+});
+
+// Only a power cut would show the difference: a killed process loses nothing even without syncing.
+test('every commit is synced to the disk', () => {
+  const FULL = 2;
+  expect(Database.open(newFile()).value('PRAGMA synchronous')).toBe(FULL);
+});
+
+test('a change that fails halfway is rolled back, and invalid fields are refused', async () => {
   const { call, callByName } = new TestStore();
   await expect(call('addTask', 1, { listId: 99 })).rejects.toThrow('FOREIGN KEY');
   expect(await call('countTasksInList', 1)).toBe(0);
@@ -54,6 +104,48 @@ test.each([
   expect(Database.open(':memory:').value(`SELECT ${condition}`)).toBe(expected);
 });
 
+test.each([
+  "('a','b') IN 'preference'",
+  "'a' IN 'pragma_optimize'(65538)",
+  `'a' NOT IN'pragma_optimize'`,
+  `'a' IN T."preference"`,
+])('a condition can’t name a table after IN: %s', async (condition) => {
+  await expect(new TestStore().call('getItemsWhere', condition)).rejects.toThrow('Invalid arguments');
+});
+
+/** Creates a file with the first released schema and a row in each table that has a foreign key. */
+function filledFile(): string {
+  const [original, copy] = [newFile(), newFile()];
+  const database = Database.open(original, migrations.slice(0, 1));
+  database.run("INSERT INTO task (PROJECT_ID, TITLE) VALUES (1, 'Shopping')");
+  database.run("INSERT INTO item (TASK_ID, POSITION, CHECKED, TITLE) VALUES (1, 0, 0, 'Milk')");
+  database.run("INSERT INTO feed (URL) VALUES ('https://lumari.example/a.ics')");
+  database.run("INSERT INTO event VALUES (1, 1, 0, 0, NULL, NULL, '[]', 'Holiday', '', '')");
+  database.close();
+  // The original stays locked by this process.
+  copyFileSync(original, copy);
+  return copy;
+}
+
+const titles = (database: Database) =>
+  ['task', 'item', 'event'].flatMap((table) => database.column(`SELECT TITLE AS value FROM ${table}`));
+
+test('an upgrade keeps all rows, even if a script rebuilds a parent table and ends in a comment', () => {
+  const rebuild = `CREATE TABLE new_task (_id INTEGER PRIMARY KEY, TITLE TEXT);
+    INSERT INTO new_task SELECT _id, TITLE FROM task;
+    DROP TABLE task;
+    ALTER TABLE new_task RENAME TO task -- The last step.`;
+  const database = Database.open(filledFile(), [...migrations, rebuild]);
+  expect.soft(titles(database)).toEqual(['Shopping', 'Milk', 'Holiday']);
+  expect(database.value('PRAGMA user_version')).toBe(migrations.length + 1);
+});
+
+test('a migration that breaks a foreign key is rolled back', () => {
+  const file = filledFile();
+  expect(() => Database.open(file, [...migrations, 'DELETE FROM task'])).toThrow('foreign key');
+  expect(titles(Database.open(file))).toEqual(['Shopping', 'Milk', 'Holiday']);
+});
+
 /** The offset of `user_version` in a database's header. */
 const USER_VERSION = 60;
 
@@ -76,7 +168,46 @@ test.each<[string, string, (bytes: Buffer) => void]>([
   expect(await call('openStore')).toBeNull();
 });
 
-test('a full database refuses the change and goes on working', async () => {
+/** Returns a database as a crash leaves it: `change` is only in the write-ahead log. */
+function crashedAfter(change: string): string {
+  // The folder's name needs escaping in a URL.
+  const [original, copy] = [newFile(), join(mkdtempSync(join(dataFolder(), 'a ?#%41')), 'tasks.sqlite')];
+  const database = Database.open(original);
+  database.run(change);
+  for (const suffix of ['', '-wal']) copyFileSync(original + suffix, copy + suffix);
+  database.close();
+  return copy;
+}
+
+const ADD_TASK = 'INSERT INTO task (PROJECT_ID) VALUES (1)';
+
+test.each<[string, string, string, ((file: string) => void)?]>([
+  ['an empty file', 'damaged', ADD_TASK, (file) => writeFileSync(file, '')],
+  ['a one-byte file', 'damaged', ADD_TASK, (file) => writeFileSync(file, '\n')],
+  ['a missing file', 'damaged', ADD_TASK, (file) => rmSync(file)],
+  ['a file of another program', 'damaged', 'PRAGMA user_version = 0'],
+  ['a file from a newer version', 'newer', 'PRAGMA user_version = 99'],
+])('%s with a write-ahead log is refused, and nothing in the folder changes', async (_, reason, change, spoil) => {
+  const file = crashedAfter(change);
+  spoil?.(file);
+  const folder = dirname(file);
+  const contents = () => readdirSync(folder).map((name) => [name, hash('sha256', readFileSync(join(folder, name)))]);
+  const before = contents();
+  expect(await new TestStore(file).call('openStore')).toEqual({ reason, file });
+  expect(contents()).toEqual(before);
+});
+
+test.each<[string, number, ((file: string) => void)?]>([
+  ['after a write', 1],
+  ['during the first migration', 0, (file) => truncateSync(`${file}-wal`, 5000)],
+  ['before anything was written', 0, (file) => [file, `${file}-wal`].map((path) => truncateSync(path))],
+])('the store opens after a crash %s', async (_, taskCount, undoWrites) => {
+  const file = crashedAfter(ADD_TASK);
+  undoWrites?.(file);
+  expect(await new TestStore(file).call('countTasksInList', 1)).toBe(taskCount);
+});
+
+test('a write to a full database fails, and the database stays usable', async () => {
   const { call, store } = new TestStore(newFile());
   const { id } = await call('addTask', 1, { title: 'Kept' });
   store.database.value('PRAGMA max_page_count = 1');
