@@ -12,6 +12,7 @@ import { midnightOf, taskDate, today } from '../pages/main/dates/days.ts';
 import { installHost } from '../pages/main/host/index.ts';
 import { storeOperations } from '../shell/store/index.ts';
 import { Store } from '../shell/store/Store.ts';
+import { startNotificationService } from '../test/notificationService.ts';
 import { any, ruleOf } from '../test/pages/main/smartRule.ts';
 import { RunningProgram } from '../test/RunningProgram.ts';
 import { SimulatedUser } from '../test/shell/platform/SimulatedUser.ts';
@@ -64,12 +65,16 @@ function createHome(taskCount: number) {
   storeOperations.addSmartList.handle(store, 'Smart', smartRule);
   storeOperations.addList.handle(store, 'Empty');
 
-  // This process keeps its own file locked, so the program gets a copy.
-  store.database.value('PRAGMA wal_checkpoint(TRUNCATE)');
   mkdirSync(join(home, 'lumari'));
-  copyFileSync(join(home, 'seed.sqlite'), join(home, 'lumari/tasks.sqlite'));
+  installSeed(home, store);
   writeFileSync(join(home, 'lumari/storage.json'), JSON.stringify({ session: { mode: 'local' } }));
   return { home, store };
+}
+
+/** This process keeps its own file locked, so the program gets a copy. */
+function installSeed(home: string, store: Store): void {
+  store.database.value('PRAGMA wal_checkpoint(TRUNCATE)');
+  copyFileSync(join(home, 'seed.sqlite'), join(home, 'lumari/tasks.sqlite'));
 }
 
 async function median(measure: (run: number) => Promise<number>, runs = RUNS): Promise<number> {
@@ -97,13 +102,17 @@ async function timeUntilPainted(page: Page, action: string, condition: string): 
   })()`);
 }
 
+/** Playwright's own waiting polls too rarely for a measurement. */
+async function waitUntilPresent(page: Page, selector: string): Promise<void> {
+  while ((await page.locator(selector).count()) === 0) await page.waitForTimeout(5);
+}
+
 async function measure(taskCount: number) {
   const { home, store } = createHome(taskCount);
   const open = async () => {
     const program = await RunningProgram.start(home, { TZ: ZONE });
     const page = await program.page('main');
-    // Playwright's own waiting polls too rarely for a measurement.
-    while ((await page.locator('.row-title').count()) === 0) await page.waitForTimeout(5);
+    await waitUntilPresent(page, '.row-title');
     return { program, page };
   };
   const start = await median(async () => {
@@ -139,6 +148,18 @@ async function measure(taskCount: number) {
     return timeUntilPainted(page, action, `$('[data-index="${index + 15}"] .row-title')`);
   });
   await timeUntilPainted(page, "link('Calendar').click()", "$('.chip')");
+  await timeUntilPainted(page, "$('.chosen-day button.row-main').click()", "$('.checklist')");
+  // Each key waits for its write, so that whatever the write sets off delays the next key.
+  const checklist = await timed(
+    `$('.checklist textarea').focus();
+     for (const key of 'ten keys..') {
+       document.execCommand('insertText', false, key);
+       await desktopApi.call('getLists');
+       await new Promise(requestAnimationFrame);
+     }`,
+    'true',
+  );
+  await timeUntilPainted(page, `$('[aria-label="Close details"]').click()`, "!$('.checklist')");
   // The chosen day's list is filled only once the new month's data is there.
   const month = await median(() =>
     timeUntilPainted(
@@ -148,7 +169,33 @@ async function measure(taskCount: number) {
     ),
   );
   await program.end();
-  return { home, store, times: { start, typing, completing, scrolling, list, smartList, month } };
+  return { home, store, times: { start, typing, checklist, completing, scrolling, list, smartList, month } };
+}
+
+/** The time from the start until a task that is added at once shows. */
+async function timeUntilFirstTask({ home, store }: ReturnType<typeof createHome>, missedCount: number) {
+  const notifications = await startNotificationService();
+  store.database.run(
+    `UPDATE task SET REMINDER = 'armed'
+     WHERE _id IN (SELECT _id FROM task WHERE TASK_STATUS = 0 AND START_DATE < ? LIMIT ?)`,
+    ...[midnightOf(today()), missedCount],
+  );
+  const runs = 5;
+  const elapsed = await median(async () => {
+    installSeed(home, store);
+    const begin = performance.now();
+    const program = await RunningProgram.start(home, { TZ: ZONE, DBUS_SESSION_BUS_ADDRESS: notifications.busAddress });
+    const page = await program.page('main');
+    await waitUntilPresent(page, '.add-task input:focus');
+    await page.keyboard.type('New\n');
+    await waitUntilPresent(page, '[aria-label="New"]');
+    const end = performance.now();
+    await program.end();
+    return end - begin;
+  }, runs);
+  if (missedCount > 0 && notifications.showing().length !== runs) throw new Error('The reminders were not shown.');
+  await notifications.stop();
+  return elapsed;
 }
 
 /** The calls that the next month needs, without anything around them. */
@@ -170,12 +217,21 @@ function calculatorTime(store: Store): number {
 }
 
 const [small, large] = [await measure(50), await measure(50_000)];
-for (const what of ['start', 'typing', 'completing', 'scrolling'] as const) {
-  const [own, other] = [large.times[what], small.times[what]];
+const printRatio = (what: string, own: number, yardstick: string, other: number) =>
   console.log(
-    `${what}: ${own.toFixed(0)} ms; with 50 tasks: ${other.toFixed(0)} ms; ratio ${(own / other).toFixed(2)} (goal 1.5)`,
+    `${what}: ${own.toFixed(0)} ms; ${yardstick}: ${other.toFixed(0)} ms; ratio ${(own / other).toFixed(2)} (goal 1.5)`,
   );
+for (const what of ['start', 'typing', 'completing', 'scrolling'] as const) {
+  printRatio(what, large.times[what], 'with 50 tasks', small.times[what]);
 }
+printRatio(
+  'ten keys in a checklist beside the calendar',
+  large.times.checklist,
+  'with 50 tasks',
+  small.times.checklist,
+);
+const [withoutMissed, withMissed] = [await timeUntilFirstTask(large, 0), await timeUntilFirstTask(large, 1000)];
+printRatio('start and first task with 1,000 missed reminders', withMissed, 'with none', withoutMissed);
 const queryTime = (condition: string) =>
   time(() =>
     large.store.database.all(

@@ -2,9 +2,9 @@ import { Log } from '#task/util/index.ts';
 import type { DownloadFailure, Feed, FeedCopy, MainDesktopApi } from '../../../shell/messages.ts';
 import { currentZone, MS_PER_DAY, now } from '../dates/days.ts';
 import { Cell } from '../state/Cell.ts';
-import { parseFeed } from './parseFeed.ts';
+import { isTooComplex, parseFeed } from './parseFeed.ts';
 
-export type FeedFailure = DownloadFailure | 'notCalendar' | 'alreadyAdded' | 'notSaved';
+export type FeedFailure = DownloadFailure | 'notCalendar' | 'tooManyEvents' | 'alreadyAdded' | 'notSaved';
 
 /** The wait after a failure of the network, which is often missing at login and on waking. */
 const NETWORK_RETRY_MS = 5 * 60_000;
@@ -40,7 +40,7 @@ export class Feeds {
     const { url, digest, text } = download;
     if (this.all.value.some((feed) => feed.url === url)) return 'alreadyAdded';
     const copy = copyOf(url, digest, text ?? '');
-    if (!copy) return 'notCalendar';
+    if (typeof copy === 'string') return copy;
     this.#noteAttempt(url);
     await this.call('addFeed', url, copy);
     await this.#reload();
@@ -85,7 +85,7 @@ export class Feeds {
     if ('failure' in download) return download.failure;
     if (download.text === null) return null;
     const copy = copyOf(url, download.digest, download.text);
-    if (!copy) return 'notCalendar';
+    if (typeof copy === 'string') return copy;
     await this.call('replaceFeedCopy', id, copy);
     this.cutIds.value = this.cutIds.value.filter((other) => other !== id);
     await this.#reload();
@@ -102,14 +102,15 @@ export class Feeds {
   }
 }
 
-/** Null if the text isn't a complete calendar. */
-function copyOf(url: string, digest: string, text: string): FeedCopy | null {
+/** Parses the text, or returns the reason why it can't be used. */
+function copyOf(url: string, digest: string, text: string): FeedCopy | FeedFailure {
+  if (isTooComplex(text)) return 'tooManyEvents';
   try {
     return { ...parseFeed(text), digest, parsedInZone: currentZone() };
   } catch {
     // The error isn't logged, because it may quote the text, and a server's error page may quote the URL.
     Log.w('Feeds', `The download from ${hostOf(url)} is not a complete calendar`);
-    return null;
+    return 'notCalendar';
   }
 }
 

@@ -28,7 +28,10 @@ export interface Occurrence {
   lastDay: number;
 }
 
-/** The occurrences of all feeds that touch the days from `firstDay` to `lastDay`, ordered by their start. */
+/**
+ * The occurrences of all feeds that touch the days from `firstDay` to `lastDay`, ordered by their start. A feed that
+ * exceeds its budget is marked as cut, and only its single events are returned.
+ */
 export async function eventsBetween(
   workspace: Workspace,
   firstDay: number,
@@ -43,10 +46,8 @@ export async function eventsBetween(
     withContent,
   );
   const [begin, end] = [midnightOf(firstDay), midnightOf(lastDay + 1) - 1];
-  const expand = (event: StoredEvent, withRepeats: boolean) =>
-    event.timeZone === null
-      ? allDayOccurrences(event, withRepeats, firstDay, end)
-      : timedOccurrences(event, withRepeats, begin, end);
+  const expand = (event: StoredEvent) =>
+    event.timeZone === null ? allDayOccurrences(event, firstDay, end) : timedOccurrences(event, begin, end);
 
   const { cutIds } = workspace.feeds;
   const byFeed: Occurrence[][] = [];
@@ -54,9 +55,9 @@ export async function eventsBetween(
     const own = events.filter(({ feedId }) => feedId === id);
     const started = performance.now();
     const wasCut = cutIds.value.includes(id);
-    const withRepeats = wasCut ? null : expandWithinBudget(own, (event) => expand(event, true));
+    const withRepeats = wasCut ? null : expandWithinBudget(own, expand);
     if (!withRepeats && !wasCut) cutIds.value = [...cutIds.value, id];
-    byFeed.push(withRepeats ?? own.flatMap((event) => expand(event, false)));
+    byFeed.push(withRepeats ?? own.filter(({ repeatRule }) => !repeatRule).flatMap(expand));
     // Lets the page handle clicks between slow feeds.
     if (performance.now() - started > SLOW_FEED_MS) await new Promise((resolve) => setTimeout(resolve));
   }
@@ -77,20 +78,14 @@ function expandWithinBudget(events: StoredEvent[], expand: (event: StoredEvent) 
   return occurrences;
 }
 
-function allDayOccurrences(
-  event: StoredEvent,
-  withRepeats: boolean,
-  windowFirstDay: number,
-  windowEnd: number,
-): Occurrence[] {
+function allDayOccurrences(event: StoredEvent, windowFirstDay: number, windowEnd: number): Occurrence[] {
   const startDay = event.start / MS_PER_DAY;
   const length = event.end / MS_PER_DAY - startDay;
-  const days =
-    withRepeats && event.repeatRule
-      ? seriesDates(event, seriesStart(taskDate(startDay)), midnightOf(windowFirstDay - length + 1), windowEnd).map(
-          dayOfCalendar,
-        )
-      : [startDay];
+  const days = event.repeatRule
+    ? seriesDates(event, seriesStart(taskDate(startDay)), midnightOf(windowFirstDay - length + 1), windowEnd).map(
+        dayOfCalendar,
+      )
+    : [startDay];
   // A rule can be due more than once a day.
   return [...new Set(days)].map((firstDay) => ({
     key: `event ${event.id} ${firstDay}`,
@@ -103,19 +98,13 @@ function allDayOccurrences(
   }));
 }
 
-function timedOccurrences(
-  event: StoredEvent,
-  withRepeats: boolean,
-  windowBegin: number,
-  windowEnd: number,
-): Occurrence[] {
+function timedOccurrences(event: StoredEvent, windowBegin: number, windowEnd: number): Occurrence[] {
   const length = event.end - event.start;
-  const starts =
-    withRepeats && event.repeatRule
-      ? seriesDates(event, new OVCalendar(event.start, event.timeZone as string), windowBegin - length, windowEnd).map(
-          (date) => date.getTimeInMillis(),
-        )
-      : [event.start];
+  const starts = event.repeatRule
+    ? seriesDates(event, new OVCalendar(event.start, event.timeZone as string), windowBegin - length, windowEnd).map(
+        (date) => date.getTimeInMillis(),
+      )
+    : [event.start];
   return starts.map((start) => ({
     key: `event ${event.id} ${start}`,
     event,

@@ -6,9 +6,20 @@ import { dayOfCalendar, MS_PER_DAY } from '../dates/days.ts';
 
 /** Laying out a title of a megabyte takes seconds. */
 const MAX_LABEL_LENGTH = 500;
+const MAX_COMPONENTS = 100_000;
+const MAX_LIST_VALUES = 200_000;
 
 const shorten = (text: string): string =>
   text.length > MAX_LABEL_LENGTH ? `${text.slice(0, MAX_LABEL_LENGTH).toWellFormed()}…` : text;
+
+/**
+ * Whether parsing would block the page for many seconds. Real calendars reach the download's size limit long before
+ * they have this many events or list values, such as exception dates.
+ */
+export function isTooComplex(text: string): boolean {
+  const count = (pattern: RegExp) => text.match(pattern)?.length ?? 0;
+  return count(/^BEGIN:/gim) > MAX_COMPONENTS || count(/^(?:EXDATE|RDATE|RRULE)|\w,[-+\w]/gim) > MAX_LIST_VALUES;
+}
 
 /** A feed's own name and its events as they are stored. Throws if the text isn't a complete calendar. */
 export function parseFeed(text: string): { name: string; events: FeedEvent[] } {

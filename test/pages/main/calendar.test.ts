@@ -103,7 +103,7 @@ test('a feed with too many repeats says so and can be removed, and other feeds k
   await addEvents(store, [{ ...event, title: 'Yoga', repeatRule: 'RRULE:FREQ=WEEKLY' }]);
   const page = await openCalendar(store);
   await cell(page, 'January 22').getByText('Yoga').waitFor();
-  const cutFeeds = page.getByRole('listitem').filter({ hasText: 'Its repeats aren’t shown' });
+  const cutFeeds = page.getByRole('listitem').filter({ hasText: 'Its repeating events aren’t shown' });
   expect(await cutFeeds.locator('.feed-name').allTextContents()).toEqual(['Hostile']);
   await page.getByRole('button', { name: 'Remove “Hostile”' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Remove' }).click();

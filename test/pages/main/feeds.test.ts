@@ -134,6 +134,8 @@ test.each([
   ['an empty text', '', 'notCalendar'],
   ['a text cut off between events', fair.replace('END:VCALENDAR', ''), 'notCalendar'],
   ['a text cut off inside a line', fair.slice(0, -40), 'notCalendar'],
+  ['a flood of events', calendarText(Array(150_000).fill('DTSTART:20250310')), 'tooManyEvents'],
+  ['a flood of exceptions', calendarText([`EXDATE:${Array(250_000).fill('20250310')}`]), 'tooManyEvents'],
   ['an error status', unavailable, 'serverError'],
 ])('%s isn’t added, and doesn’t replace the stored events', async (_, broken, failure) => {
   const { workspace, clock } = await openWorkspace();
@@ -192,9 +194,10 @@ test('an unreachable feed is tried again after five minutes, and one that the se
 test('a feed that has exceeded its budget isn’t expanded again until its text changes', async () => {
   const { workspace, clock } = await openWorkspace();
   const { feeds } = workspace;
-  const server = await serveFeed(calendarText(Array(100).fill('DTSTART:20250310T120000Z | RRULE:FREQ=SECONDLY')));
+  const flood = Array(100).fill('DTSTART:20250310T120000Z | RRULE:FREQ=SECONDLY');
+  const server = await serveFeed(calendarText([...flood, 'DTSTART:20250303']));
   await feeds.add(server.url);
-  expect([(await march(workspace)).length, feeds.cutIds.value]).toEqual([100, [1]]);
+  expect([await march(workspace), feeds.cutIds.value]).toEqual([['03-03'], [1]]);
   const expand = vi.spyOn(RecurrenceGenerator.getInstance(), 'occurrenceDatesOfRecurrentObject');
   await march(workspace);
   expect(expand).not.toHaveBeenCalled();

@@ -2,9 +2,9 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { createBroker, defineInterface, sessionBus } from 'dbus-native';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { startNotificationService } from '../../notificationService.ts';
 import { RunningProgram } from '../../RunningProgram.ts';
 import { SimulatedUser } from '../../shell/platform/SimulatedUser.ts';
 import { calendarText, serveFeed } from './FeedServer.ts';
@@ -35,31 +35,6 @@ function newComputer(env: Record<string, string> = {}) {
   };
 }
 
-/** A desktop session that shows notifications. `showing` lists the texts of those that haven't been closed. */
-async function startNotificationService() {
-  const broker = createBroker();
-  const busAddress = await new Promise<string>((resolve) => broker.listen((_, address) => resolve(address)));
-  const bus = sessionBus({ busAddress, plainValues: true });
-  onTestFinished(() => bus.close().then(() => void broker.close()));
-  const bodies: (string | null)[] = [];
-  const service = defineInterface({
-    name: 'org.freedesktop.Notifications',
-    methods: {
-      GetCapabilities: { out: { names: 'as' }, handler: () => [] },
-      Notify: {
-        in: { app: 's', replaces: 'u', icon: 's', title: 's', body: 's', actions: 'as', hints: 'a{sv}', time: 'i' },
-        out: { id: 'u' },
-        handler: ({ body }) => bodies.push(String(body)),
-      },
-      CloseNotification: { in: { id: 'u' }, handler: ({ id }) => void (bodies[Number(id) - 1] = null) },
-    },
-  });
-  await bus.export('/org/freedesktop/Notifications', service);
-  const comeUp = () => bus.ownName('org.freedesktop.Notifications');
-  const name = await comeUp();
-  return { busAddress, comeUp, goDown: () => name.release(), showing: () => bodies.filter((body) => body !== null) };
-}
-
 const click = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
 const showView = (page: Page, name: string) =>
@@ -68,6 +43,7 @@ const eventually = <Value>(read: () => Value) => expect.poll(read, { timeout: 20
 
 test('a day with the program, and the next start', { timeout: TEST_TIMEOUT_MS }, async () => {
   const notifications = await startNotificationService();
+  onTestFinished(notifications.stop);
   const feed = await serveFeed(
     calendarText(['UID:1 | SUMMARY:Stand-up | DTSTART:20250102T020000Z | RRULE:FREQ=WEEKLY;BYDAY=TH']),
   );
