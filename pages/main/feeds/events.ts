@@ -9,6 +9,7 @@ import type { Workspace } from '../state/Workspace.ts';
 /** What one feed's repeats may cost in one query. The calculator limits each rule, but a feed can have thousands. */
 const MAX_EXPANSION_MS = 1500;
 const MAX_OCCURRENCES = 250_000;
+/** After a feed that took longer than this, the page gets to handle clicks before the next one. */
 const SLOW_FEED_MS = 100;
 /** The largest value that RFC 5545 allows in BYSETPOS. */
 const MAX_SET_POSITION = 366;
@@ -58,7 +59,6 @@ export async function eventsBetween(
     const withRepeats = wasCut ? null : expandWithinBudget(own, expand);
     if (!withRepeats && !wasCut) cutIds.value = [...cutIds.value, id];
     byFeed.push(withRepeats ?? own.filter(({ repeatRule }) => !repeatRule).flatMap(expand));
-    // Lets the page handle clicks between slow feeds.
     if (performance.now() - started > SLOW_FEED_MS) await new Promise((resolve) => setTimeout(resolve));
   }
   return byFeed

@@ -8,9 +8,9 @@ export const reminderTime = (date: TaskDate): number =>
   date.minutes === null ? calendarAt(date.day, ALL_DAY_REMINDER_MINUTES).getTimeInMillis() : date.instant;
 
 /**
- * The state of a task's reminder after an edit. It is armed again when it is switched on, gets a new time, or its task is
- * reopened, but not for a time that has passed: the user has just chosen it. `isRepeat` says that completing a repeating
- * task has set the new date. The user didn't choose that time, so it is armed if it is at least today.
+ * The state of a task's reminder after an edit. Switching it on, a new time and reopening the task arm it, unless its
+ * time has passed: the user has just chosen that time. Set `isRepeat` if the new date comes from completing a repeating
+ * task. The user didn't choose that one, so it is armed for any time of today or later.
  */
 export function reminderAfter(before: Task, changes: TaskChanges, isRepeat = false): Task['reminder'] {
   const { date, reminder, completedTime } = { ...before, ...changes };

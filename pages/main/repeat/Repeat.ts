@@ -93,7 +93,7 @@ export function skipsOf(repeat: Repeat): Skip[] {
   return hasFixedWeekday || kind === 'dates' ? ['none', 'holidays'] : SKIPS;
 }
 
-/** Chosen dates, the forgetting curve and working days of the month never skip missed dates, so they lack that choice. */
+/** Chosen dates, the forgetting curve and working days of the month never skip missed dates, so it isn't offered. */
 export function startingPointsOf(repeat: Repeat): Repeat['from'][] {
   const { dueDate, completion, dueDateSkippingMissed: byDefault } = REPEAT_FROM;
   // Counted from completion, a task on its last chosen date could never be completed.
@@ -176,7 +176,7 @@ export function toRule(repeat: Repeat): string {
   return rule.toOrvaneIcal();
 }
 
-/** Always writes BYDAY or BYMONTHDAY. If the day came from the task's date, the 31st would stay the 28th after February. */
+/** Always writes the day. If it came from the task's date, the 31st would stay the 28th after February. */
 function writeDays(repeat: Repeat, rule: OrvRRule): void {
   if (repeat.kind === 'year') rule.byMonth = [repeat.month];
   if (repeat.kind === 'week') {

@@ -46,7 +46,7 @@ function findIncompleteField(repeat: Repeat): Problem | undefined {
   return undefined;
 }
 
-/** The series' first date: the task's own if it matches the rule, otherwise a matching one. The interval counts from it. */
+/** The first date, from which the interval counts: the task's own if it matches the rule, else one that does. */
 function firstDay(repeat: Repeat, day: number): number | null {
   if (repeat.kind === 'curve' || repeat.from === REPEAT_FROM.completion) return day;
   const rule = toRule({ ...repeat, interval: 1, end: 'never' });

@@ -167,7 +167,7 @@ function matchesDaysOf(rule: OrvRRule, day: number): boolean {
 
 /** The first day of a rule from `day` on, or null. The rule must list its days and have neither interval nor end. */
 export function firstDayOfRule(rule: string, day: number): number | null {
-  // Start two months early: a lunar rule has no date in its start month, and finds a leap month only from the one before.
+  // Start two months early: a lunar rule skips its start month, and finds a leap month only from the month before.
   const start = calendarAt(day - 62, 0, 'UTC');
   const first = firstDateAfter(start, rule, REPEAT_FROM.dueDate, { notBefore: calendarAt(day, 0, 'UTC') });
   return first ? dayOfCalendar(first) : null;

@@ -93,9 +93,9 @@ export function DateFields({ task }: { task: Task }) {
 }
 
 /**
- * Moves the task for one input field. Typing and the picker's arrow keys save every value that they pass. Until something
- * else changes the task, each is applied to the task as it was before the first, so that an intermediate value or an
- * emptied field doesn't cost the rule, time, zone or reminder.
+ * Returns the function with which one input field moves the task. Typing and the picker's arrow keys save every value
+ * that they pass. Until something else changes the task, each is applied to the task as it was before the first, so
+ * that an intermediate value or an emptied field doesn't lose the rule, time, zone or reminder.
  */
 function useStepwiseMove(task: Task) {
   const workspace = useWorkspace();

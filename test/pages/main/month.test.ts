@@ -77,8 +77,8 @@ test.each<[string, string, TaskChanges, string[]]>([
 
 test.each([
   ['the 31st', '2025-01-31', timeZone, 'RRULE:FREQ=MONTHLY;BYMONTHDAY=31'],
-  ['a time that the clocks skip', '2025-03-08 02:30', timeZone, 'RRULE:FREQ=DAILY;COUNT=4'],
-  ['a start at a skipped time', '2025-03-09 02:30', timeZone, 'RRULE:FREQ=DAILY;COUNT=4'],
+  ['a time that falls in a DST gap', '2025-03-08 02:30', timeZone, 'RRULE:FREQ=DAILY;COUNT=4'],
+  ['a start in a DST gap', '2025-03-09 02:30', timeZone, 'RRULE:FREQ=DAILY;COUNT=4'],
   ['a task of another zone', '2025-02-01 08:00', 'Asia/Tokyo', 'RRULE:FREQ=MONTHLY;BYMONTHDAY=1'],
   ['a forgetting curve', '2025-02-01', timeZone, 'ERULE:NAME=FORGETTINGCURVE;CYCLE=1'],
   ['a lunar birthday with a leap month', '2025-07-05', timeZone, 'LUNAR:FREQ=YEARLY;BYMONTH=6;BYMONTHDAY=11'],

@@ -47,7 +47,7 @@ describe('completing a repeating task', () => {
   test.each([
     ['America/New_York', '2025-03-08 02:30', ['2025-03-09T07:30Z', '2025-03-10T06:30Z']],
     ['America/Nuuk', '2025-03-28 23:30', ['2025-03-30T01:30Z', '2025-03-31T00:30Z']],
-  ])('in %s returns to its own time after the clocks have skipped it', async (zone, start, instants) => {
+  ])('in %s returns to its own time after a DST gap', async (zone, start, instants) => {
     const { workspace, stored } = await openWorkspace({ timeZone: 'Asia/Tokyo' });
     const { id } = await addTask(workspace, { repeatRule: 'RRULE:FREQ=DAILY', date: date(start, zone) });
     for (const instant of instants) {
@@ -85,7 +85,7 @@ describe('completing a repeating task', () => {
   });
 });
 
-test('a rule follows a new day but not a new time, and goes with the date', async () => {
+test('a new day updates the rule but a new time doesn’t, and removing the date removes the rule', async () => {
   const { workspace, stored } = await openWorkspace();
   const { id } = await addTask(workspace, {
     repeatRule: 'RRULE:FREQ=MONTHLY;BYMONTHDAY=31',

@@ -58,7 +58,7 @@ test('a new list takes its first task at once, and Enter in the middle of a chec
     .toMatchObject([{ listId: 2, items: [{ title: 'Hours' }, { title: 'Totals' }, { title: 'Slides' }] }]);
 });
 
-test('a repeat rule goes with its date only after a question, and the picker stays in place', async () => {
+test('removing a repeating task’s date asks first, and the picker stays in place', async () => {
   const store = new TestStore();
   const schedule = { date: date('2025-01-20 08:00'), repeatRule: 'RRULE:FREQ=WEEKLY', reminder: 'armed' } as const;
   const task = await store.call('addTask', 1, { title: 'Bins', ...schedule });
