@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { isVisible } from './focus.ts';
 
 /** Every row has this height, in pixels. */
 const ROW_HEIGHT = 40;
@@ -66,7 +67,7 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
   // When the focused row moves away or is deleted, the row that takes its place gets the focus.
   const focusActiveRow = () => {
     const wanted = focus.current;
-    if (!wanted || !(wanted.isPending || document.activeElement === document.body)) return;
+    if (!wanted || (!wanted.isPending && isVisible(document.activeElement))) return;
     const row = list.current?.querySelector(`[data-index="${active}"]`);
     const control =
       row?.querySelector<HTMLElement>(`[data-control="${wanted.control}"]`) ??
@@ -99,7 +100,8 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
     setWantedIndex(Number(index));
   };
   const onFocusOut = ({ relatedTarget }: FocusEvent) => {
-    if (relatedTarget) focus.current = null;
+    // A row's dialog gives the focus back, but can't if it has deleted the row.
+    if (relatedTarget && !(relatedTarget as Element).closest('dialog')) focus.current = null;
   };
   const onKeyDown = (event: KeyboardEvent) => {
     const target = new Map([

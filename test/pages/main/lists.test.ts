@@ -48,7 +48,7 @@ test('tasks are ordered by date, and are completed, reopened and deleted with th
 
   for (const key of ['Home', 'ArrowDown', 'Tab', 'Tab', 'Enter', 'Tab', 'Enter']) await page.keyboard.press(key);
   await expect.poll(() => rowTitles(page)).toEqual(['Late', 'Undated']);
-  expect(await focusedName(page)).toContain('Undated');
+  await expect.poll(() => focusedName(page)).toBe('Undated');
 });
 
 test('every field of the detail pane saves by itself, also what is still being typed', async () => {
