@@ -19,7 +19,7 @@ interface Props {
   value: number | null;
   /** Called for complete values only, and with null when the user has emptied the whole field. */
   onChange: (value: number | null) => void;
-  /** Called when the focus leaves an emptied field whose `value` has stayed. The field then shows the value again. */
+  /** Called on blur if the field is empty but `value` isn't null. The field then shows `value` again. */
   onLeftEmpty?: () => void;
   id?: string;
   class?: string;
@@ -53,10 +53,10 @@ function SegmentedInput({ label, value, onChange, onLeftEmpty, unit, class: clas
   const commit = ({ currentTarget: input }: { currentTarget: HTMLInputElement }) => {
     if (input.validity.valid && read(input) !== value) onChange(read(input));
   };
-  // Typing 04/31 has saved 04/03 on the way, which must not stay.
-  const discardIfInvalid = ({ currentTarget: input }: { currentTarget: HTMLInputElement }) => {
+  const finishEditing = ({ currentTarget: input }: { currentTarget: HTMLInputElement }) => {
     if (!input.validity.valid) {
       workspace.message.value = { text: texts()[rest.type] };
+      // Typing 04/31 has saved 04/03 on the way, which must not stay.
       if (valueAtFocus.current !== value) onChange(valueAtFocus.current);
     } else if (read(input) === null && value !== null) {
       onLeftEmpty?.();
@@ -72,7 +72,7 @@ function SegmentedInput({ label, value, onChange, onLeftEmpty, unit, class: clas
       // Emptying the last segment fires no input event: the value was already empty after the first.
       onKeyUp={commit}
       onFocus={() => (valueAtFocus.current = value)}
-      onBlur={discardIfInvalid}
+      onBlur={finishEditing}
       {...rest}
     />
   );

@@ -80,7 +80,7 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
   useLayoutEffect(() => {
     focusActiveRow();
     if (!focus.current?.isPending) return;
-    // A row that gets its data renders without this component.
+    // When a row's data arrives, only that row renders again, so this effect wouldn't run.
     const observer = new MutationObserver(focusActiveRow);
     observer.observe(list.current as Element, { subtree: true, childList: true });
     return () => observer.disconnect();
@@ -100,7 +100,7 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
     setWantedIndex(Number(index));
   };
   const onFocusOut = ({ relatedTarget }: FocusEvent) => {
-    // A row's dialog gives the focus back, but can't if it has deleted the row.
+    // Keep the state while the delete dialog is open, so that the next row gets the focus if this one is deleted.
     if (relatedTarget && !(relatedTarget as Element).closest('dialog')) focus.current = null;
   };
   const onKeyDown = (event: KeyboardEvent) => {

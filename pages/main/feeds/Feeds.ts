@@ -6,7 +6,7 @@ import { isTooComplex, parseFeed } from './parseFeed.ts';
 
 export type FeedFailure = DownloadFailure | 'notCalendar' | 'tooManyEvents' | 'alreadyAdded' | 'notSaved';
 
-/** The wait after a failure of the network, which is often missing at login and on waking. */
+/** The retry delay after a network error. A laptop is often still offline at login and on waking. */
 const NETWORK_RETRY_MS = 5 * 60_000;
 
 /** The subscribed calendars, and their downloads. */

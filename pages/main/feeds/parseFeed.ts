@@ -6,6 +6,7 @@ import { dayOfCalendar, MS_PER_DAY } from '../dates/days.ts';
 
 /** Laying out a title of a megabyte takes seconds. */
 const MAX_LABEL_LENGTH = 500;
+
 const MAX_COMPONENTS = 100_000;
 const MAX_LIST_VALUES = 200_000;
 
@@ -13,8 +14,8 @@ const shorten = (text: string): string =>
   text.length > MAX_LABEL_LENGTH ? `${text.slice(0, MAX_LABEL_LENGTH).toWellFormed()}…` : text;
 
 /**
- * Whether parsing would block the page for many seconds. Real calendars reach the download's size limit long before
- * they have this many events or list values, such as exception dates.
+ * Whether parsing would block the page for many seconds. This is a cheap estimate: it counts the components (events,
+ * alarms, zones), and the rules, dates and comma-separated values.
  */
 export function isTooComplex(text: string): boolean {
   const count = (pattern: RegExp) => text.match(pattern)?.length ?? 0;

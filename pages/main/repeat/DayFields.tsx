@@ -138,7 +138,7 @@ function NthWeekday({ repeat, onChange }: FieldProps) {
 export function ChosenDates({ repeat: { dates }, onChange }: FieldProps) {
   const [typed, setTyped] = useState<{ day: number; isNew: boolean } | null>(null);
   const t = texts();
-  // Focusing the cleared input anew is the only way to move its caret from the year back to the first segment.
+  // A date input has no selection API. Blurring and refocusing it moves the caret back to the first segment.
   useLayoutEffect(() => {
     const input = document.activeElement;
     if (typed !== null || !(input instanceof HTMLInputElement) || input.type !== 'date') return;

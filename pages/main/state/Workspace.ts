@@ -25,7 +25,7 @@ export class Workspace {
   readonly preferences = new Cell<Preferences>({});
   readonly tasks: TaskCache;
   readonly feeds: Feeds;
-  /** Changes whenever a query may have a new answer: after a commit, at midnight and in a new time zone. */
+  /** Changes when the views' queries must run again: after a commit, at midnight and in a new time zone. */
   readonly revision = new Cell(0);
   /** Changes instead of `revision` after edits of titles, texts, tags and items, once the typing has paused. */
   readonly textRevision = new Cell(0);

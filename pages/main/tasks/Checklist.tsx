@@ -14,7 +14,7 @@ import { texts, titleOf } from './texts.ts';
 export function Checklist({ task }: { task: Task }) {
   const list = useRef<HTMLUListElement>(null);
   const today = useCell(useWorkspace().today);
-  const isDue = task.completedTime === null;
+  const isTaskOpen = task.completedTime === null;
   const focusLine = (position: number) => {
     const line = list.current?.querySelectorAll('textarea')[position];
     line?.focus();
@@ -27,7 +27,7 @@ export function Checklist({ task }: { task: Task }) {
         <MemoizedLine
           key={position}
           taskId={task.id}
-          isOverdue={isDue && !item?.isChecked && (item?.date?.day ?? today) < today}
+          isOverdue={isTaskOpen && !item?.isChecked && (item?.date?.day ?? today) < today}
           isBeforeItem={position + 1 < task.items.length}
           {...{ item, position, focusLine }}
         />
