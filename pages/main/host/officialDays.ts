@@ -86,6 +86,10 @@ const OFFICIAL_DAYS: Record<number, { rest: string; work: string }> = {
     rest: '0101-0103 0215-0223 0404-0406 0501-0505 0619-0621 0925-0927 1001-1007',
     work: '0104 0214 0228 0509 0920 1010',
   },
+  2027: {
+    rest: '0101-0103 0205-0213 0403-0405 0501-0505 0609 0915 1001-1007',
+    work: '0131 0214 0508 0926 1009',
+  },
 };
 
 /** After this year, repeat rules know no holidays and take Monday to Friday as the working days. */

@@ -95,7 +95,7 @@ export const texts = defineTexts({
       daysOff: 'Weekends and holidays',
       workdays: 'Working days',
     },
-    officialDays: `Uses China’s official days, known through ${LAST_OFFICIAL_YEAR}.`,
+    officialDays: `China’s official days are known through ${LAST_OFFICIAL_YEAR}. After that, Monday to Friday are the working days.`,
     from: 'Count from',
     startingPoints: {
       [REPEAT_FROM.dueDateSkippingMissed]: 'Due date, skipping missed dates',
@@ -198,7 +198,7 @@ export const texts = defineTexts({
       daysOff: '周末和法定节假日',
       workdays: '工作日',
     },
-    officialDays: `按中国法定节假日和调休计算，已收录至${LAST_OFFICIAL_YEAR}年。`,
+    officialDays: `中国法定节假日和调休已收录至${LAST_OFFICIAL_YEAR}年；之后只按周一至周五计算。`,
     from: '起算日',
     startingPoints: {
       [REPEAT_FROM.dueDateSkippingMissed]: '到期日，跳过错过的日期',

@@ -127,6 +127,7 @@ describe('official days', () => testSeries([
   ['skipping both keeps the official working days', 'FREQ=DAILY;OV_SKIP=HOLIDAY,WEEKEND', '2024-04-04', { limit: 2 }, '04-07 04-08'],
   ['skipping both in the default mode', 'FREQ=DAILY;OV_SKIP=HOLIDAY,WEEKEND', '2024-09-13', { from: '2', limit: 3 }, '09-13 09-14 09-18'],
   ['skipping both on a forgetting curve also drops a working Sunday', 'ERULE:NAME=FORGETTINGCURVE;OV_SKIP=HOLIDAY,WEEKEND', '2024-04-03', { limit: 2 }, '04-03 04-10'],
+  ['skipping both at the Spring Festival of 2027', 'FREQ=DAILY;OV_SKIP=HOLIDAY,WEEKEND', '2027-02-04', { limit: 3 }, '2027-02-04 2027-02-14 2027-02-15'],
   ['skipping working days', 'FREQ=DAILY;OV_SKIP=OFFICIAL_WORKDAY', '2024-04-03', {}, '04-04 04-05 04-06 04-13 04-14'],
   ['skipping everything', 'FREQ=DAILY;OV_SKIP=HOLIDAY,WEEKEND,OFFICIAL_WORKDAY', '2024-04-03', {}, ''],
   ['the first working day', 'FREQ=MONTHLY;OV_WORKDAY=1', '2024-03-01', {}, '03-01 04-01 05-06 06-03 07-01'],
