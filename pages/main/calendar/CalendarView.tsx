@@ -11,7 +11,7 @@ import { SECOND_CALENDARS, secondCalendarOf } from './dayLabels.ts';
 import { type EntriesByDay, entriesBetween, loadFirstTasks } from './entries.ts';
 import { addMonths, gridOf, positionAt, turnMonth } from './grid.ts';
 import { MonthGrid, useLineCount } from './MonthGrid.tsx';
-import { secondCalendarNames, texts } from './texts.ts';
+import { secondCalendarName, texts } from './texts.ts';
 
 export function CalendarView() {
   const workspace = useWorkspace();
@@ -54,7 +54,7 @@ export function CalendarView() {
           <Select
             label={t.secondCalendar}
             value={secondCalendar}
-            options={SECOND_CALENDARS.map((calendar) => [calendar, secondCalendarNames()[calendar]])}
+            options={SECOND_CALENDARS.map((calendar) => [calendar, secondCalendarName(calendar)])}
             onChange={(calendar) => workspace.setPreference('secondCalendar', calendar)}
           />
         </div>

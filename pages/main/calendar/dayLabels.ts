@@ -3,21 +3,26 @@ import { Lunar } from '#recurrence/lunar/index.ts';
 import type { OVCalendar } from '#task/index.ts';
 import { calendarAt } from '../dates/days.ts';
 import { locale } from '../locale.ts';
+import { dayName, isLunisolar, monthName } from '../repeat/names.ts';
+import { ADAR, ADAR_I, type Calendar } from '../repeat/Repeat.ts';
 
-export const SECOND_CALENDARS = [
-  'none',
-  'lunar',
-  'korean-lunar',
-  'vietnam',
-  'hijri',
-  'hijri-kuwaiti',
-  'hijri-saudi',
-  'hebcal',
-  'persian',
-  'shaka',
-] as const;
+/** The calendars that can be shown beside the Gregorian one, and what repeat rules call them. */
+export const REPEAT_CALENDARS = {
+  lunar: 'LUNAR',
+  'korean-lunar': 'KOREAN',
+  vietnam: 'VIETNAM',
+  hijri: 'HIJRI',
+  'hijri-kuwaiti': 'KUWAITI',
+  'hijri-saudi': 'SAUDI',
+  hebcal: 'HEBCAL',
+  persian: 'PERSIAN',
+  shaka: 'SHAKA',
+} as const satisfies Record<string, Calendar>;
 
-export type SecondCalendar = (typeof SECOND_CALENDARS)[number];
+type LabelledCalendar = keyof typeof REPEAT_CALENDARS;
+export type SecondCalendar = 'none' | LabelledCalendar;
+
+export const SECOND_CALENDARS = ['none', ...Object.keys(REPEAT_CALENDARS)] as SecondCalendar[];
 
 export interface DayLabel {
   /** For a cell of the grid. */
@@ -56,20 +61,36 @@ function chineseLabel(date: OVCalendar): DayLabel | null {
 }
 
 /** The first day of a month is labelled with the month. */
-function otherLabel(calendar: SecondCalendar, date: OVCalendar): DayLabel {
+function otherLabel(calendar: LabelledCalendar, date: OVCalendar): DayLabel {
   const fields = OtherCalendar.calendarToOtherCalendar(calendar, date);
-  const { EN, ZHCN } = OtherCalendar.LOCALE;
-  const language = locale.language === 'zh' ? ZHCN : EN;
-  const [year, month, day] = OtherCalendar.formatCalendar(calendar, ...fields, language.locale);
+  const names = (locale.language === 'zh' ? chineseNames : englishNames)(calendar, fields);
   const isFirst = fields[2] === 1;
-  // These months are only numbers, so they need the day beside them, in the order that is usual in their country.
-  const numbered = new Map([
-    ['korean-lunar', `${month} ${day}`],
-    ['vietnam', `${day}/${month}`],
-  ]).get(calendar);
-  return {
-    short: isFirst ? (numbered ?? month) : day.trim(),
-    full: numbered ?? `${day.trim()} ${month} ${year}`,
-    isSpecial: isFirst,
-  };
+  return { short: isFirst ? names.month : names.day, full: names.full, isSpecial: isFirst };
+}
+
+type Names = Record<'month' | 'day' | 'full', string>;
+/** The flag means a leap month in the lunisolar calendars of East Asia, and a leap year in the others. */
+type Fields = ReturnType<typeof OtherCalendar.calendarToOtherCalendar>;
+
+/** The repeat editor's names. Where a leap year has two months of one name, a prefix tells them apart. */
+function chineseNames(calendar: LabelledCalendar, [year, month, dayOfMonth, isLeap]: Fields): Names {
+  const repeatCalendar = REPEAT_CALENDARS[calendar];
+  const isEastAsian = isLunisolar(repeatCalendar);
+  let monthText = monthName(repeatCalendar, month);
+  if (isLeap && isEastAsian) monthText = `闰${monthText}`;
+  if (isLeap && calendar === 'hebcal' && month === ADAR_I) monthText = `第一${monthText}`;
+  if (isLeap && calendar === 'hebcal' && month === ADAR) monthText = `第二${monthText}`;
+  const day = dayName(repeatCalendar, dayOfMonth);
+  return { month: monthText, day, full: `${isEastAsian ? '' : `${year}年`}${monthText}${day}` };
+}
+
+function englishNames(calendar: LabelledCalendar, fields: Fields): Names {
+  const [, month, day, isLeap] = fields;
+  if (isLunisolar(REPEAT_CALENDARS[calendar])) {
+    // These months are only numbers, so they need the day beside them, in the order that is usual in their country.
+    const full = `${isLeap ? 'leap ' : ''}${calendar === 'vietnam' ? `${day}/${month}` : `${month}/${day}`}`;
+    return { month: full, day: String(day), full };
+  }
+  const [yearText, monthText, dayText] = OtherCalendar.formatCalendar(calendar, ...fields, 'en');
+  return { month: monthText, day: dayText, full: `${dayText} ${monthText} ${yearText}` };
 }

@@ -1,6 +1,6 @@
 import { defineTexts } from '../locale.ts';
 import { texts as repeatTexts } from '../repeat/texts.ts';
-import type { SecondCalendar } from './dayLabels.ts';
+import { REPEAT_CALENDARS, type SecondCalendar } from './dayLabels.ts';
 
 export const texts = defineTexts({
   en: {
@@ -25,19 +25,6 @@ export const texts = defineTexts({
   },
 });
 
-/** The calendars that tasks can repeat in have the same names as in the repeat editor. */
-export function secondCalendarNames(): Record<SecondCalendar, string> {
-  const { calendars } = repeatTexts();
-  return {
-    none: texts().noSecondCalendar,
-    lunar: calendars.LUNAR,
-    'korean-lunar': calendars.KOREAN,
-    vietnam: calendars.VIETNAM,
-    hijri: calendars.HIJRI,
-    'hijri-kuwaiti': calendars.KUWAITI,
-    'hijri-saudi': calendars.SAUDI,
-    hebcal: calendars.HEBCAL,
-    persian: calendars.PERSIAN,
-    shaka: calendars.SHAKA,
-  };
-}
+/** The calendars have the same names as in the repeat editor. */
+export const secondCalendarName = (calendar: SecondCalendar): string =>
+  calendar === 'none' ? texts().noSecondCalendar : repeatTexts().calendars[REPEAT_CALENDARS[calendar]];

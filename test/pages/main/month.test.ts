@@ -40,7 +40,12 @@ test.each<[SecondCalendar, string, string, string | undefined, string | undefine
   ['lunar', 'zh_CN', '2025-08-23', '处暑', '七月初一 处暑'],
   ['lunar', 'zh_CN', '2101-06-01', undefined, undefined],
   ['hebcal', 'en_US', '2025-01-30', 'She', '1 She 5785'],
-  ['persian', 'zh_CN', '2025-05-23', '۲', '۲ خرداد 1404'],
+  ['hebcal', 'zh_CN', '2024-02-10', '第一亚达月', '5784年第一亚达月1日'],
+  ['hebcal', 'zh_CN', '2025-03-02', '2日', '5785年亚达月2日'],
+  ['hijri', 'zh_CN', '2025-02-28', '29日', '1446年8月29日'],
+  ['persian', 'zh_CN', '2025-05-23', '2日', '1404年3月2日'],
+  ['korean-lunar', 'zh_CN', '2025-07-25', '闰六月', '闰六月初一'],
+  ['korean-lunar', 'en_US', '2025-07-26', '2', 'leap 6/2'],
   ['vietnam', 'en_US', '2025-02-28', '1/2', '1/2'],
   ['hijri-saudi', 'en_US', '2200-01-01', undefined, undefined],
 ])('%s in %s labels %s as %s', (calendar, language, text, short, full) => {
