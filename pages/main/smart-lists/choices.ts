@@ -2,6 +2,7 @@ import { FilterParseUtils } from '#task/filter/index.ts';
 import { Constants } from '#task/index.ts';
 import { listName } from '../lists/texts.ts';
 import type { Workspace } from '../state/Workspace.ts';
+import { sortTags } from '../tasks/tags.ts';
 import { texts as taskTexts } from '../tasks/texts.ts';
 import type { Kind } from './rows.ts';
 import { texts } from './texts.ts';
@@ -34,7 +35,7 @@ export function choicesFor(workspace: Workspace, kind: Exclude<Kind, 'keywords'>
       return [...existing, ...deleted.map((sid): Choice => [sid, t.deletedList])];
     }
     case 'tag': {
-      const names = [...new Set([...workspace.tags.value, ...chosen.toSorted()])].filter(
+      const names = sortTags(new Set([...workspace.tags.value, ...chosen])).filter(
         (name) => name !== WITH_TAG_FLAG && name !== NOTAG_FLAG,
       );
       return [...names.map((name): Choice => [name, `#${name}`]), [WITH_TAG_FLAG, t.anyTag], [NOTAG_FLAG, t.noTag]];

@@ -1,6 +1,7 @@
 import type { List, MainDesktopApi, Preferences, SmartList, TaskChanges } from '../../../shell/messages.ts';
 import { today } from '../dates/days.ts';
 import { Feeds } from '../feeds/Feeds.ts';
+import { sortTags } from '../tasks/tags.ts';
 import { Cell } from './Cell.ts';
 import { TaskCache } from './TaskCache.ts';
 
@@ -70,7 +71,7 @@ export class Workspace {
   }
 
   async loadTags(): Promise<void> {
-    this.tags.value = await this.call('getTags');
+    this.tags.value = sortTags(await this.call('getTags'));
   }
 
   get inbox(): List {

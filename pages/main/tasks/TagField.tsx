@@ -15,16 +15,26 @@ export function TagField({ id, task }: { id: string; task: Task }) {
   /** While the user types: the text, and the tags that the task had before. */
   const [typing, setTyping] = useState<{ text: string; chips: string[] }>();
   const chips = typing?.chips ?? task.tags;
+  const [isComposing, setIsComposing] = useState(false);
 
   const save = (tags: string[]) => workspace.tasks.edit(task.id, { tags: [...new Set(tags)] });
   const onInput = (event: InputEvent & { currentTarget: HTMLInputElement }) => {
     const text = event.currentTarget.value;
     void save([...chips, ...parseTags(text)]);
-    const isFinished = /[,，]$/.test(text) && !event.isComposing;
-    if (isFinished) event.currentTarget.value = '';
-    setTyping(isFinished ? undefined : { text, chips });
+    setTyping({ text, chips });
+    if (!event.isComposing) finishAtSeparator(event.currentTarget);
   };
   const finish = () => setTyping(undefined);
+  const finishAtSeparator = (box: HTMLInputElement) => {
+    if (!/[,，、]$/.test(box.value)) return;
+    box.value = '';
+    finish();
+  };
+  // An input method can commit a word and the separator after it at once, which is still part of the composition.
+  const onCompositionEnd = ({ currentTarget }: { currentTarget: HTMLInputElement }) => {
+    setIsComposing(false);
+    finishAtSeparator(currentTarget);
+  };
   const remove = (tag: string) => {
     input.current?.focus();
     void save(task.tags.filter((other) => other !== tag));
@@ -41,11 +51,14 @@ export function TagField({ id, task }: { id: string; task: Task }) {
       <input
         ref={input}
         id={id}
-        list={suggestionsId}
+        // The suggestions would cover the input method's candidates.
+        list={isComposing ? undefined : suggestionsId}
         placeholder={texts().addTag}
         autocomplete="off"
         value={typing?.text ?? ''}
         onInput={onInput}
+        onCompositionStart={() => setIsComposing(true)}
+        onCompositionEnd={onCompositionEnd}
         onKeyDown={onEnter(finish)}
         onBlur={finish}
       />

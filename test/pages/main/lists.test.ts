@@ -99,6 +99,26 @@ test('Enter during an input-method composition adds nothing, and the unsent text
   expect(await store.call('countTasksInList', 1)).toBe(0);
 });
 
+test('an input method’s candidates aren’t covered by the tags on offer, which are in pinyin order', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: '买菜' });
+  await store.call('addTask', 1, { title: '周报', tags: ['家', '工作', '办公'] });
+  const { page } = await openMain({ store, info: { locale: 'zh_CN', dateLocale: 'zh-CN' } });
+  await page.getByText('买菜').click();
+  const box = page.getByLabel('标签', { exact: true });
+  await box.click();
+  const offered = () => box.evaluate((input: HTMLInputElement) => [...(input.list?.options ?? [])].map((o) => o.value));
+  expect(await offered()).toEqual(['办公', '工作', '家']);
+  const keyboard = await page.context().newCDPSession(page);
+  await keyboard.send('Input.imeSetComposition', { text: 'gou', selectionStart: 3, selectionEnd: 3 });
+  await expect.poll(offered).toEqual([]);
+  // The comma that confirms a candidate comes with it.
+  await keyboard.send('Input.insertText', { text: '购物，' });
+  await expect.poll(offered).toEqual(['办公', '工作', '家']);
+  expect(await box.inputValue()).toBe('');
+  await expect.poll(() => store.call('getTasks', [1])).toMatchObject([{ tags: ['购物'] }]);
+});
+
 test('when writes fail, the page says so, keeps the typed text and saves it later', async () => {
   const { page, store } = await openMain();
   await addTask(page, 'Old');

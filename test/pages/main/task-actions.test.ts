@@ -251,7 +251,7 @@ describe('reminders', () => {
 test.each([
   ['Home, WORK ,home', ['home', 'work']],
   ['#home #deep work', ['home', 'deep work']],
-  ['家，工作', ['家', '工作']],
+  ['家，工作、#购物', ['家', '工作', '购物']],
   ['C#, #', ['c#']],
   ['!tag', ['tag']],
 ])('the tags in "%s"', (text, tags) => expect(parseTags(text)).toEqual(tags));
