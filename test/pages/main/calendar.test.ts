@@ -39,15 +39,17 @@ test('the keyboard and the buttons move through the months, and the second calen
 test('a full day counts what doesn’t fit, at any height, and lists everything when chosen', async () => {
   const store = new TestStore();
   const titles = [...'ABCDEFGH'];
-  for (const title of titles) await store.call('addTask', 1, { title, date: date('2025-01-20') });
+  for (const title of titles) await store.call('addTask', 1, { title, date: date('2025-03-20') });
   const page = await openCalendar(store);
-  const shown = () => cell(page, 'January 20').locator('.day-entries').textContent();
+  // A month of six weeks.
+  for (let month = 2; month <= 3; month++) await page.getByRole('button', { name: 'Next month' }).click();
+  const shown = () => cell(page, 'March 20').locator('.day-entries').textContent();
   await expect.poll(shown).toBe('AB+6');
   await page.setViewportSize({ width: 1200, height: 1200 });
   await expect.poll(shown).toBe('ABCD+4');
   await page.setViewportSize({ width: 480, height: 480 });
   await expect.poll(shown).toBe('A+7');
-  await cell(page, 'January 20').click();
+  await cell(page, 'March 20').click();
   await expect.poll(() => rowTitles(page)).toEqual(titles);
   await expectAccessible(page);
 });
