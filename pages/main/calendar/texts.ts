@@ -18,10 +18,10 @@ export const texts = defineTexts({
     previous: '上个月',
     next: '下个月',
     today: '今天',
-    emptyDay: '这天没有安排。定在这天的任务和订阅日历的日程会显示在这里。',
+    emptyDay: '这天没有安排。定在这天的任务，以及订阅的日历中的日程，会显示在这里。',
     futureRepeat: '以后的重复',
-    secondCalendar: '第二历法',
-    noSecondCalendar: '不显示第二历法',
+    secondCalendar: '其他历法',
+    noSecondCalendar: '不显示其他历法',
   },
 });
 

@@ -29,7 +29,7 @@ export const texts = defineTexts({
     add: '添加',
     rename: '重命名',
     deleteQuestion: (name) => `删除“${name}”？`,
-    deleteWarning: (count) => (count === 0 ? '这个清单是空的。' : `其中的 ${count} 个任务会一并删除，且无法恢复。`),
+    deleteWarning: (count) => (count === 0 ? '这个清单是空的。' : `其中的${count}个任务会一并删除，且无法恢复。`),
     emptyInbox: '没有待办事项。想到什么就写在上方，按回车键添加。',
     emptyList: '这个清单还是空的。在上方写下第一个任务，按回车键添加。',
   },

@@ -8,7 +8,7 @@ import { reminderTime } from './schedule.ts';
 
 const texts = defineTexts({
   en: { summary: (count: number, titles: string[]) => `${countOf(count, 'reminder')}: ${titles.join(', ')}, …` },
-  zh: { summary: (count, titles) => `${count} 条提醒：${titles.join('、')}等` },
+  zh: { summary: (count, titles) => `${count}条提醒：${titles.join('、')}等` },
 });
 
 /** More reminders than this at one time are shown as one notification. */

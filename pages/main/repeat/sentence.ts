@@ -103,7 +103,7 @@ function chinese(repeat: Repeat): string {
     chinesePattern(repeat),
     !isEveryWorkday(repeat) && skips[repeat.skip],
     {
-      [REPEAT_FROM.dueDate]: '补做错过的日期',
+      [REPEAT_FROM.dueDate]: '不跳过错过的日期',
       [REPEAT_FROM.completion]: '从完成日算起',
       [REPEAT_FROM.dueDateSkippingMissed]: '',
     }[repeat.from],
@@ -118,7 +118,7 @@ function chinesePattern(repeat: Repeat): string {
   if (kind === 'curve') return '按遗忘曲线';
   if (kind === 'dates') {
     if (dates.length <= MAX_DATES_LISTED) return `在${list(dates.map(formatDate))}`;
-    return `共 ${dates.length} 个选定日期，至 ${formatDate(dates[dates.length - 1])}`;
+    return `共${dates.length}个选定日期，至${formatDate(dates[dates.length - 1])}`;
   }
   if (isEveryWeekday(repeat)) return '每周一至周五';
   if (isEveryWorkday(repeat)) return '每个法定工作日';

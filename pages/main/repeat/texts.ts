@@ -137,8 +137,8 @@ export const texts = defineTexts({
     editRule: '编辑规则',
     pressEnter: '按回车键设置规则。',
     next: (date) => `下一次：${date}`,
-    ifCompletedOnItsDay: (next) => `${next}（以按时完成计算）`,
-    ifCompletedToday: (next) => `${next}（以今天完成计算）`,
+    ifCompletedOnItsDay: (next) => `${next}（假设按时完成）`,
+    ifCompletedToday: (next) => `${next}（假设今天完成）`,
     lastTime: '这是最后一次。',
     noNextDate: '规则算不出下一个日期，任务将无法完成。',
     editorTitle: '自定义重复',
@@ -202,7 +202,7 @@ export const texts = defineTexts({
     from: '起算日',
     startingPoints: {
       [REPEAT_FROM.dueDateSkippingMissed]: '到期日，跳过错过的日期',
-      [REPEAT_FROM.dueDate]: '到期日，补做错过的日期',
+      [REPEAT_FROM.dueDate]: '到期日，不跳过错过的日期',
       [REPEAT_FROM.completion]: '完成日',
     },
     dueDate: '到期日',
@@ -213,7 +213,7 @@ export const texts = defineTexts({
     upcoming: '接下来的日期',
     thenEnds: '之后不再重复。',
     moves: (from, to) => `任务将从${from}移到${to}。`,
-    ifOnTime: '以每次都按时完成计算。',
+    ifOnTime: '假设每次都按时完成。',
     problems: {
       interval: `间隔须为1到${MAX_INTERVAL}之间的整数。`,
       noDays: '请至少选择一天。',

@@ -13,7 +13,7 @@ const texts = defineTexts({
     signOut: 'Sign out',
   },
   zh: {
-    account: '账户',
+    account: '账号',
     noAccount: '未登录',
     signedIn: (name) => `已登录：${name}`,
     local: '未登录：所有内容都只保存在这台电脑上',

@@ -21,7 +21,7 @@ test('the avatar’s menu names the user as text, and opens the release notes', 
 test('a user without an account can sign in, in Chinese too', async () => {
   const { page, main } = await openMain({ info: { locale: 'tw', dateLocale: 'zh-TW' } });
   expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe('收集箱');
-  await page.getByRole('button', { name: '账户' }).click();
+  await page.getByRole('button', { name: '账号' }).click();
   await page.getByRole('button', { name: '登录', exact: true }).click();
   expect(await main.waitForMessage('sign-out')).toEqual([]);
 });

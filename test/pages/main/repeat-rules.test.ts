@@ -41,7 +41,7 @@ afterEach(() => setLocale('en_US', 'en-US'));
 test.each<[Partial<Repeat>, string, string, string]>([
   [{ kind: 'day', interval: 3, from: '1', skip: 'weekends' }, 'RRULE:FREQ=DAILY;INTERVAL=3;OV_SKIP=WEEKEND', 'Every 3 days, skipping weekends, counted from completion', '每3天，跳过周末，从完成日算起'],
   [{ kind: 'day', skip: 'daysOff', end: 'count', count: 5 }, 'RRULE:FREQ=DAILY;COUNT=5;INTERVAL=1;OV_SKIP=HOLIDAY,WEEKEND', 'Every working day, 5 times left', '每个法定工作日，还剩5次'],
-  [{ interval: 2, weekdays: [1, 4], from: '0' }, 'RRULE:FREQ=WEEKLY;WKST=SU;INTERVAL=2;BYDAY=MO,TH', 'Every 2 weeks on Monday and Thursday, including missed dates', '每2周的周一和周四，补做错过的日期'],
+  [{ interval: 2, weekdays: [1, 4], from: '0' }, 'RRULE:FREQ=WEEKLY;WKST=SU;INTERVAL=2;BYDAY=MO,TH', 'Every 2 weeks on Monday and Thursday, including missed dates', '每2周的周一和周四，不跳过错过的日期'],
   [{ weekdays: [1, 2, 3, 4, 5], end: 'until', until: day('2025-06-30') }, 'RRULE:FREQ=WEEKLY;UNTIL=20250630;INTERVAL=1;BYDAY=MO,TU,WE,TH,FR', 'Every weekday, until Jun 30, 2025', '每周一至周五，直到2025年6月30日'],
   [{ kind: 'month', monthDays: [2, 12, 23, -1] }, 'RRULE:FREQ=MONTHLY;INTERVAL=1;BYMONTHDAY=2,12,23,-1', 'Every month on the 2nd, 12th, 23rd, and last day', '每月2日、12日、23日和最后一天'],
   [{ kind: 'month', interval: 3, dayKind: 'lastWorkday', skip: 'weekends' }, 'RRULE:FREQ=MONTHLY;INTERVAL=3;OV_WORKDAY=-1', 'Every 3 months on the last working day', '每3个月的最后一个工作日'],
@@ -52,7 +52,7 @@ test.each<[Partial<Repeat>, string, string, string]>([
   [{ kind: 'year', calendar: 'HEBCAL', month: 8, monthDay: 15 }, 'HEBCAL:FREQ=YEARLY;INTERVAL=1;BYMONTH=8;BYMONTHDAY=15', 'Every year on 15 Nisan (Hebrew)', '每年希伯来历尼散月15日'],
   [{ kind: 'year', calendar: 'HIJRI', month: 9, monthDay: -1 }, 'HIJRI:FREQ=YEARLY;INTERVAL=1;BYMONTH=9;BYMONTHDAY=-1', 'Every year on the last day of Ramadan (Islamic)', '每年伊斯兰历9月最后一天'],
   [{ kind: 'dates', dates: [day(WEDNESDAY), day('2025-03-01')], skip: 'holidays', from: '1' }, 'ERULE:NAME=CUSTOM;BYDATE=20250115,20250301;OV_SKIP=HOLIDAY', 'On Jan 15, 2025 and Mar 1, 2025, skipping holidays', '在2025年1月15日和2025年3月1日，跳过法定节假日'],
-  [{ kind: 'dates', dates: [0, 1, 2, 3].map((offset) => day(WEDNESDAY) + offset) }, 'ERULE:NAME=CUSTOM;BYDATE=20250115,20250116,20250117,20250118', 'On 4 chosen dates, until Jan 18, 2025', '共 4 个选定日期，至 2025年1月18日'],
+  [{ kind: 'dates', dates: [0, 1, 2, 3].map((offset) => day(WEDNESDAY) + offset) }, 'ERULE:NAME=CUSTOM;BYDATE=20250115,20250116,20250117,20250118', 'On 4 chosen dates, until Jan 18, 2025', '共4个选定日期，至2025年1月18日'],
   [{ kind: 'curve', cycle: 2, skip: 'holidays' }, 'ERULE:NAME=FORGETTINGCURVE;CYCLE=2', 'Along the forgetting curve', '按遗忘曲线'],
 ])('%j is written and described', (changes, rule, english, chinese) => {
   useClock();
