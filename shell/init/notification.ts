@@ -22,9 +22,7 @@ export class NotificationManager {
     if (!notification) return false;
     // A later notification may have reused the tag.
     const forget = () => notificationMap.get(tag) === notification && notificationMap.delete(tag);
-    notification.on('fail', forget);
     notification.on('click', () => bringToFront(app.getCurrentWindow()));
-    notification.on('show', () => app.logger.info('notification show'));
     notification.on('close', () => {
       forget();
       app.logger.info('notification close');
@@ -38,10 +36,10 @@ export class NotificationManager {
       });
     }
     notificationMap.set(tag, notification);
-    return new Promise((resolve) => {
-      notification.on('show', () => resolve(true));
-      notification.on('fail', () => resolve(false));
-    });
+    const isShown = await notification.shown;
+    if (isShown) app.logger.info('notification show');
+    else forget();
+    return isShown;
   }
 
   close(tag: string): void {

@@ -185,8 +185,9 @@ export interface NotificationOptions {
 }
 
 export interface ShownNotification {
-  /** Either "show" or "fail" comes first. After "fail" the desktop hasn't taken it, and no other event follows. */
-  on(event: 'show' | 'fail' | 'click' | 'close', listener: () => void): void;
+  /** Resolves to whether the desktop has taken it. If not, no event follows. */
+  readonly shown: Promise<boolean>;
+  on(event: 'click' | 'close', listener: () => void): void;
   onAction(listener: (index: number) => void): void;
   close(): void;
 }

@@ -15,7 +15,7 @@ test('the main page shows a notification, and a click on it brings the window ba
     actions: undefined,
   });
   window.hide();
-  notification.emit('click');
+  notification.click();
   expect(window.state).toBe('normal');
 });
 
@@ -54,10 +54,10 @@ test('the page learns whether the desktop has taken a notification, and a failur
   const onResult = vi.fn();
   page.on('notification-result', onResult);
   const logLength = program.log().length;
-  for (const outcome of ['fail', 'show'] as const) {
+  for (const isShown of [false, true]) {
     page.tell('show-notification', milk);
     await settle();
-    program.desktop.notifications.at(-1)?.emit(outcome);
+    program.desktop.notifications.at(-1)?.answer(isShown);
     await settle();
   }
   expect(onResult.mock.calls).toEqual([

@@ -26,13 +26,11 @@ export class Notifications {
   #bus?: Promise<MessageBus>;
 
   show(options: NotificationOptions): ShownNotification {
-    const notification = new Notification((id) => this.#close(id).catch(() => {}));
-    this.#notify(options).then(
-      (id) => {
-        this.#shown.set(id, notification);
-        notification.markShown(id);
-      },
-      () => notification.failed.emit(),
+    const id = this.#notify(options);
+    const notification = new Notification(id, (id) => this.#close(id));
+    id.then(
+      (id) => this.#shown.set(id, notification),
+      () => {},
     );
     return notification;
   }
@@ -60,18 +58,17 @@ export class Notifications {
   async #connect(): Promise<MessageBus> {
     const bus = await openSessionBus();
     if (!bus) throw new Error('There is no session bus.');
-    const onSignal = (signal: string, handler: (notification: Notification, detail: unknown) => void) =>
-      bus.signals.on(bus.mangle(service.path, service.interface, signal), ([id, detail]: [number, unknown]) => {
-        const notification = this.#shown.get(id);
-        if (notification) handler(notification, detail);
-      });
-    onSignal('ActionInvoked', (notification, action) => {
-      if (action === 'default') notification.clicked.emit();
-      else notification.actionChosen.emit(Number(action));
+    const onSignal = (signal: string, handler: (args: [id: number, action: string]) => void) =>
+      bus.signals.on(bus.mangle(service.path, service.interface, signal), handler);
+    onSignal('ActionInvoked', ([id, action]) => {
+      const notification = this.#shown.get(id);
+      if (action === 'default') notification?.clicked.emit();
+      else notification?.actionChosen.emit(Number(action));
     });
-    onSignal('NotificationClosed', (notification) => {
-      this.#shown.delete(notification.id ?? 0);
-      notification.closed.emit();
+    onSignal('NotificationClosed', ([id]) => {
+      const notification = this.#shown.get(id);
+      this.#shown.delete(id);
+      notification?.closed.emit();
     });
     await bus.addMatch(`type='signal',interface='${service.interface}',path='${service.path}'`);
     return bus;
@@ -79,33 +76,31 @@ export class Notifications {
 }
 
 class Notification implements ShownNotification {
-  id?: number;
+  readonly shown: Promise<boolean>;
   readonly clicked = new Listeners<[]>();
   readonly closed = new Listeners<[]>();
-  readonly failed = new Listeners<[]>();
   readonly actionChosen = new Listeners<[index: number]>();
-  readonly #shown = new Listeners<[]>();
-  #isCloseRequested = false;
 
-  constructor(private readonly remove: (id: number) => void) {}
+  constructor(
+    private readonly id: Promise<number>,
+    private readonly remove: (id: number) => Promise<void>,
+  ) {
+    this.shown = id.then(
+      () => true,
+      () => false,
+    );
+  }
 
-  on(event: 'show' | 'fail' | 'click' | 'close', listener: () => void) {
-    ({ show: this.#shown, fail: this.failed, click: this.clicked, close: this.closed })[event].add(listener);
+  on(event: 'click' | 'close', listener: () => void) {
+    ({ click: this.clicked, close: this.closed })[event].add(listener);
   }
 
   onAction(listener: (index: number) => void) {
     this.actionChosen.add(listener);
   }
 
-  markShown(id: number) {
-    this.id = id;
-    this.#shown.emit();
-    if (this.#isCloseRequested) this.remove(id);
-  }
-
   close() {
-    this.#isCloseRequested = true;
-    if (this.id !== undefined) this.remove(this.id);
+    this.id.then(this.remove).catch(() => {});
   }
 }
 

@@ -210,17 +210,15 @@ export class MemoryTray implements TrayIcon {
 
 export class MemoryNotification implements ShownNotification {
   open = true;
-  readonly #events = {
-    show: new Listeners<[]>(),
-    fail: new Listeners<[]>(),
-    click: new Listeners<[]>(),
-    close: new Listeners<[]>(),
-  };
+  /** Simulates the desktop's answer: whether it has taken the notification. */
+  answer!: (isShown: boolean) => void;
+  readonly shown = new Promise<boolean>((resolve) => (this.answer = resolve));
+  readonly #events = { click: new Listeners<[]>(), close: new Listeners<[]>() };
   readonly #actionChosen = new Listeners<[index: number]>();
 
   constructor(readonly options: NotificationOptions) {}
 
-  on(event: 'show' | 'fail' | 'click' | 'close', listener: () => void) {
+  on(event: 'click' | 'close', listener: () => void) {
     this.#events[event].add(listener);
   }
 
@@ -228,9 +226,8 @@ export class MemoryNotification implements ShownNotification {
     this.#actionChosen.add(listener);
   }
 
-  /** Simulates the desktop showing the notification or failing to, or the user clicking it. */
-  emit(event: 'show' | 'fail' | 'click') {
-    this.#events[event].emit();
+  click() {
+    this.#events.click.emit();
   }
 
   chooseAction(index: number) {

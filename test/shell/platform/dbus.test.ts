@@ -27,14 +27,13 @@ afterAll(async () => {
 const notifications = new Notifications();
 
 test('without a bus or a service there is no tray, and a notification fails', async () => {
-  const failToShow = () =>
-    new Promise<void>((resolve) => notifications.show({ title: '', body: '' }).on('fail', resolve));
+  const show = () => notifications.show({ title: '', body: '' }).shown;
   vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', 'unix:path=/nowhere');
   expect(await openSessionBus()).toBeUndefined();
-  await failToShow();
+  expect(await show()).toBe(false);
   vi.unstubAllEnvs();
   expect(await Tray.find(bus)).toBeUndefined();
-  await failToShow();
+  expect(await show()).toBe(false);
 });
 
 test('a notification waits for a slow service, escapes markup, never expires, and reports its events', async () => {
@@ -59,7 +58,7 @@ test('a notification waits for a slow service, escapes markup, never expires, an
   const events: unknown[] = [];
   const show = (body: string) => {
     const notification = notifications.show({ title: '2024-02-29 10:00', body, icon: '/a b.png', actions: ['Done'] });
-    for (const event of ['show', 'click', 'close'] as const) notification.on(event, () => events.push([body, event]));
+    for (const event of ['click', 'close'] as const) notification.on(event, () => events.push([body, event]));
     notification.onAction((index) => events.push([body, index]));
     return notification;
   };
@@ -73,7 +72,6 @@ test('a notification waits for a slow service, escapes markup, never expires, an
     actions: ['default', '', '0', 'Done'],
     time: 0,
   });
-  events.length = 0;
   service.emit.ActionInvoked(7, 'default');
   service.emit.ActionInvoked(7, '0');
   service.emit.NotificationClosed(7, 2);
