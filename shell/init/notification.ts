@@ -17,6 +17,7 @@ export class NotificationManager {
       title: localTime(new Date()).slice(0, 16),
       body,
       icon: resolvePath(app, 'icons/linux/48x48.png'),
+      clickLabel: app.t('tray_open').replace('{s}', () => app.util.getProductName()),
       actions: app.isMac ? [app.t('complete')] : undefined,
     });
     if (!notification) return false;

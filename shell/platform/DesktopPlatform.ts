@@ -180,6 +180,8 @@ export interface NotificationOptions {
   title: string;
   body: string;
   icon?: string;
+  /** What a click on the notification does. Some desktops show this text as a button. */
+  clickLabel: string;
   /** Button labels, for desktops that support buttons. */
   actions?: string[];
 }

@@ -12,6 +12,7 @@ test('the main page shows a notification, and a click on it brings the window ba
   expect(notification.options).toMatchObject({
     title: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d$/),
     body: 'Buy milk',
+    clickLabel: 'Open Lumarilist',
     actions: undefined,
   });
   window.hide();

@@ -36,7 +36,7 @@ export class Notifications {
   }
 
   /** Resolves to the notification's id. */
-  async #notify({ title, body, icon, actions = [] }: NotificationOptions): Promise<number> {
+  async #notify({ title, body, icon, clickLabel, actions = [] }: NotificationOptions): Promise<number> {
     const bus = await (this.#bus ??= this.#connect().catch((error) => {
       this.#bus = undefined;
       throw error;
@@ -44,7 +44,7 @@ export class Notifications {
     const capabilities = await bus.invoke<string[]>({ ...service, member: 'GetCapabilities' }, NO_TIMEOUT);
     const text = capabilities.includes('body-markup') ? escapeMarkup(body) : body;
     const buttons = actions.flatMap((label, index) => [String(index), label]);
-    const choices = capabilities.includes('actions') ? ['default', '', ...buttons] : [];
+    const choices = capabilities.includes('actions') ? ['default', clickLabel, ...buttons] : [];
     const iconUrl = icon ? pathToFileURL(icon).href : '';
     // The last argument is the timeout. 0 means that the notification never expires.
     const args = ['Lumari', 0, iconUrl, title, text, choices, {}, 0];

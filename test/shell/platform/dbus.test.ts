@@ -27,7 +27,7 @@ afterAll(async () => {
 const notifications = new Notifications();
 
 test('without a bus or a service there is no tray, and a notification fails', async () => {
-  const show = () => notifications.show({ title: '', body: '' }).shown;
+  const show = () => notifications.show({ title: '', body: '', clickLabel: '' }).shown;
   vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', 'unix:path=/nowhere');
   expect(await openSessionBus()).toBeUndefined();
   expect(await show()).toBe(false);
@@ -57,7 +57,8 @@ test('a notification waits for a slow service, escapes markup, never expires, an
 
   const events: unknown[] = [];
   const show = (body: string) => {
-    const notification = notifications.show({ title: '2024-02-29 10:00', body, icon: '/a b.png', actions: ['Done'] });
+    const title = '2024-02-29 10:00';
+    const notification = notifications.show({ title, body, icon: '/a b.png', clickLabel: 'Open', actions: ['Done'] });
     for (const event of ['click', 'close'] as const) notification.on(event, () => events.push([body, event]));
     notification.onAction((index) => events.push([body, index]));
     return notification;
@@ -69,7 +70,7 @@ test('a notification waits for a slow service, escapes markup, never expires, an
     icon: 'file:///a%20b.png',
     title: '2024-02-29 10:00',
     body: '&lt;b&gt;Anna&lt;/b&gt; &amp; Ben',
-    actions: ['default', '', '0', 'Done'],
+    actions: ['default', 'Open', '0', 'Done'],
     time: 0,
   });
   service.emit.ActionInvoked(7, 'default');
