@@ -1,6 +1,10 @@
+import { mkdtempSync } from 'node:fs';
+import { createServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
 import { createBroker, defineInterface, type MessageBus, sessionBus } from 'dbus-native';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { Notifications } from '../../../shell/platform/dbus/Notifications.ts';
 import { openSessionBus } from '../../../shell/platform/dbus/sessionBus.ts';
 import { Tray } from '../../../shell/platform/dbus/Tray.ts';
@@ -34,6 +38,18 @@ test('without a bus or a service there is no tray, and a notification fails', as
   vi.unstubAllEnvs();
   expect(await Tray.find(bus)).toBeUndefined();
   expect(await show()).toBe(false);
+});
+
+test('a bus that never answers leaves no connection open', async () => {
+  const isClosed = vi.fn();
+  const silentBus = createServer((socket) => socket.resume().on('close', isClosed));
+  const path = join(mkdtempSync(join(tmpdir(), 'lumari-bus-')), 'socket');
+  await new Promise<void>((resolve) => silentBus.listen(path, resolve));
+  onTestFinished(() => void silentBus.close());
+  vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', `unix:path=${path}`);
+  expect(await openSessionBus()).toBeUndefined();
+  vi.unstubAllEnvs();
+  await vi.waitFor(() => expect(isClosed).toHaveBeenCalled());
 });
 
 test('a notification waits for a slow service, escapes markup, never expires, and reports its events', async () => {
