@@ -10,15 +10,12 @@ const service = {
   interface: 'org.freedesktop.Notifications',
 };
 
-/**
- * The bus may have to start the service first, and after a timeout the notification could still appear. The bus itself
- * answers with an error if the service doesn't start or dies.
- */
-const NO_TIMEOUT = { timeout: 0 };
+/** How long the service may take to answer a call. During a login it can be busy or still starting for many seconds. */
+const ANSWER_TIMEOUT_MS = 20_000;
 
 /**
- * A client of the desktop's D-Bus notification service. At login the service may start after this program, so it is
- * looked for whenever there is something to show.
+ * A client of the desktop's D-Bus notification service. At login the service may start after this program, and both the
+ * service and the bus can restart, so they are looked for whenever there is something to show.
  */
 export class Notifications {
   /** The open notifications, by the id that the service assigned. */
@@ -26,38 +23,57 @@ export class Notifications {
   #bus?: Promise<MessageBus>;
 
   show(options: NotificationOptions): ShownNotification {
-    const id = this.#notify(options);
-    const notification = new Notification(id, (id) => this.#close(id));
-    id.then(
+    const notification: Notification = new Notification(this.#notify(options), async (id) => {
+      // The id may belong to another program's notification by now.
+      if (this.#shown.get(id) === notification) await this.#close(id);
+    });
+    notification.id.then(
       (id) => this.#shown.set(id, notification),
       () => {},
     );
     return notification;
   }
 
-  /** Resolves to the notification's id. */
-  async #notify({ title, body, icon, clickLabel, actions = [] }: NotificationOptions): Promise<number> {
+  /**
+   * Resolves to the id that the service assigns. If the service answers other calls but not this one, it may or may not
+   * have shown the notification. It is sent once more then, and if that isn't answered either, the id is 0.
+   */
+  async #notify(options: NotificationOptions, isSecondTry = false): Promise<number> {
     const bus = await (this.#bus ??= this.#connect().catch((error) => {
       this.#bus = undefined;
       throw error;
     }));
-    const capabilities = await bus.invoke<string[]>({ ...service, member: 'GetCapabilities' }, NO_TIMEOUT);
-    const text = capabilities.includes('body-markup') ? escapeMarkup(body) : body;
-    const buttons = actions.flatMap((label, index) => [String(index), label]);
-    const choices = capabilities.includes('actions') ? ['default', clickLabel, ...buttons] : [];
-    const iconUrl = icon ? pathToFileURL(icon).href : '';
-    // The last argument is the timeout. 0 means that the notification never expires.
-    const args = ['Lumari', 0, iconUrl, title, text, choices, {}, 0];
-    return bus.invoke<number>({ ...service, member: 'Notify', signature: 'susssasa{sv}i', body: args }, NO_TIMEOUT);
+    const getCapabilities = { ...service, member: 'GetCapabilities' };
+    const capabilities = await bus.invoke<string[]>(getCapabilities, { timeout: ANSWER_TIMEOUT_MS });
+    const answer = bus.invoke<number>(notifyCall(options, capabilities), { timeout: 0 });
+    const timeout = new Promise<number>((resolve) => setTimeout(resolve, ANSWER_TIMEOUT_MS, 0).unref());
+    const id = await Promise.race([answer, timeout]);
+    if (id !== 0 || isSecondTry) return id;
+    // The first notification may still appear, beside the second one.
+    answer.then((lateId) => this.#close(lateId)).catch(() => {});
+    return this.#notify(options, true);
   }
 
   async #close(id: number): Promise<void> {
     await (await this.#bus)?.invoke({ ...service, member: 'CloseNotification', signature: 'u', body: [id] });
   }
 
+  /** After a restart the service uses the same ids again, for the notifications of any program. */
+  #forgetAll(): void {
+    const notifications = [...this.#shown.values()];
+    this.#shown.clear();
+    for (const notification of notifications) notification.closed.emit();
+  }
+
   async #connect(): Promise<MessageBus> {
     const bus = await openSessionBus();
     if (!bus) throw new Error('There is no session bus.');
+    bus.connection.on('close', () => {
+      this.#bus = undefined;
+      this.#forgetAll();
+    });
+    const nameOwnerChanged = bus.mangle('/org/freedesktop/DBus', 'org.freedesktop.DBus', 'NameOwnerChanged');
+    bus.signals.on(nameOwnerChanged, () => this.#forgetAll());
     const onSignal = (signal: string, handler: (args: [id: number, action: string]) => void) =>
       bus.signals.on(bus.mangle(service.path, service.interface, signal), handler);
     onSignal('ActionInvoked', ([id, action]) => {
@@ -70,7 +86,9 @@ export class Notifications {
       this.#shown.delete(id);
       notification?.closed.emit();
     });
-    await bus.addMatch(`type='signal',interface='${service.interface}',path='${service.path}'`);
+    // The bus handles messages in order, so these needn't be awaited.
+    bus.addMatch(`type='signal',interface='${service.interface}',path='${service.path}'`);
+    bus.addMatch(`type='signal',sender='org.freedesktop.DBus',member='NameOwnerChanged',arg0='${service.destination}'`);
     return bus;
   }
 }
@@ -82,7 +100,7 @@ class Notification implements ShownNotification {
   readonly actionChosen = new Listeners<[index: number]>();
 
   constructor(
-    private readonly id: Promise<number>,
+    readonly id: Promise<number>,
     private readonly remove: (id: number) => Promise<void>,
   ) {
     this.shown = id.then(
@@ -102,6 +120,19 @@ class Notification implements ShownNotification {
   close() {
     this.id.then(this.remove).catch(() => {});
   }
+}
+
+function notifyCall(options: NotificationOptions, capabilities: readonly string[]) {
+  const { title, body, icon, clickLabel, actions = [] } = options;
+  // D-Bus strings can't contain a NUL character, which some programs append to copied text.
+  const plainText = body.replaceAll('\0', '');
+  const text = capabilities.includes('body-markup') ? escapeMarkup(plainText) : plainText;
+  const buttons = actions.flatMap((label, index) => [String(index), label]);
+  const choices = capabilities.includes('actions') ? ['default', clickLabel, ...buttons] : [];
+  const iconUrl = icon ? pathToFileURL(icon).href : '';
+  // The last argument is the timeout. 0 means that the notification never expires.
+  const args = ['Lumari', 0, iconUrl, title, text, choices, {}, 0];
+  return { ...service, member: 'Notify', signature: 'susssasa{sv}i', body: args };
 }
 
 const escapeMarkup = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');

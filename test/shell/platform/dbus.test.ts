@@ -1,4 +1,4 @@
-import { mkdtempSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -8,6 +8,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { Notifications } from '../../../shell/platform/dbus/Notifications.ts';
 import { openSessionBus } from '../../../shell/platform/dbus/sessionBus.ts';
 import { Tray } from '../../../shell/platform/dbus/Tray.ts';
+import { startNotificationService } from '../../notificationService.ts';
 
 const broker = createBroker();
 let bus: MessageBus;
@@ -29,78 +30,148 @@ afterAll(async () => {
 
 /** Shared by the tests, since it must keep working after the bus and the service were missing. */
 const notifications = new Notifications();
+const show = (body: string) =>
+  notifications.show({ title: '2024-02-29 10:00', body, icon: '/a b.png', clickLabel: 'Open', actions: ['Done'] });
+
+/** The notification service, and what it has received. A test can replace its answers. */
+const sent: Record<string, unknown>[] = [];
+const closed: number[] = [];
+const answers = {
+  capabilities: async () => ['actions', 'body-markup'],
+  id: (count: number): unknown => count,
+};
+const service = defineInterface({
+  name: 'org.freedesktop.Notifications',
+  methods: {
+    GetCapabilities: { out: { names: 'as' }, handler: () => answers.capabilities() },
+    Notify: {
+      in: { app: 's', replaces: 'u', icon: 's', title: 's', body: 's', actions: 'as', hints: 'a{sv}', time: 'i' },
+      out: { id: 'u' },
+      handler: (notification) => answers.id(sent.push(notification)),
+    },
+    CloseNotification: { in: { id: 'u' }, handler: ({ id }) => void closed.push(id) },
+  },
+  signals: { ActionInvoked: { args: { id: 'u', action: 's' } }, NotificationClosed: { args: { id: 'u', why: 'u' } } },
+});
+
+async function startService() {
+  await desktop.export('/org/freedesktop/Notifications', service);
+  await desktop.ownName(service.name);
+  onTestFinished(() => void desktop.releaseName(service.name));
+  sent.length = closed.length = 0;
+}
 
 test('without a bus or a service there is no tray, and a notification fails', async () => {
-  const show = () => notifications.show({ title: '', body: '', clickLabel: '' }).shown;
   vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', 'unix:path=/nowhere');
   expect(await openSessionBus()).toBeUndefined();
-  expect(await show()).toBe(false);
+  expect(await show('').shown).toBe(false);
   vi.unstubAllEnvs();
   expect(await Tray.find(bus)).toBeUndefined();
-  expect(await show()).toBe(false);
+  expect(await show('').shown).toBe(false);
 });
 
 test('a bus that never answers leaves no connection open', async () => {
-  const isClosed = vi.fn();
-  const silentBus = createServer((socket) => socket.resume().on('close', isClosed));
-  const path = join(mkdtempSync(join(tmpdir(), 'lumari-bus-')), 'socket');
-  await new Promise<void>((resolve) => silentBus.listen(path, resolve));
-  onTestFinished(() => void silentBus.close());
-  vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', `unix:path=${path}`);
+  const folder = mkdtempSync(join(tmpdir(), 'lumari-bus-'));
+  // Writing to a socket fails only if its other side has been closed completely.
+  const onClosed = vi.fn();
+  const silentBus = createServer({ allowHalfOpen: true }, (socket) => {
+    socket.resume().on('error', onClosed);
+    socket.on('end', () => socket.write('too late'));
+  });
+  onTestFinished(() => void silentBus.close(() => rmSync(folder, { recursive: true })));
+  await new Promise<void>((resolve) => silentBus.listen(join(folder, 'socket'), resolve));
+  vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', `unix:path=${folder}/socket`);
   expect(await openSessionBus()).toBeUndefined();
   vi.unstubAllEnvs();
-  await vi.waitFor(() => expect(isClosed).toHaveBeenCalled());
+  await vi.waitFor(() => expect(onClosed).toHaveBeenCalled());
 });
 
-test('a notification waits for a slow service, escapes markup, never expires, and reports its events', async () => {
-  const shown: Record<string, unknown>[] = [];
-  const closed: number[] = [];
-  const service = defineInterface({
-    name: 'org.freedesktop.Notifications',
-    methods: {
-      GetCapabilities: { out: { names: 'as' }, handler: () => delay(1200, ['actions', 'body-markup']) },
-      Notify: {
-        in: { app: 's', replaces: 'u', icon: 's', title: 's', body: 's', actions: 'as', hints: 'a{sv}', time: 'i' },
-        out: { id: 'u' },
-        handler: (notification) => shown.push(notification) + 6,
-      },
-      CloseNotification: { in: { id: 'u' }, handler: ({ id }) => void closed.push(id) },
-    },
-    signals: { ActionInvoked: { args: { id: 'u', action: 's' } }, NotificationClosed: { args: { id: 'u', why: 'u' } } },
-  });
-  await desktop.export('/org/freedesktop/Notifications', service);
-  await desktop.ownName('org.freedesktop.Notifications');
-
+test('a notification waits for a slow service, is sent as plain text, never expires, and reports its events', async () => {
+  await startService();
+  answers.capabilities = () => delay(1200, ['actions', 'body-markup']);
+  onTestFinished(() => void (answers.capabilities = async () => []));
   const events: unknown[] = [];
-  const show = (body: string) => {
-    const title = '2024-02-29 10:00';
-    const notification = notifications.show({ title, body, icon: '/a b.png', clickLabel: 'Open', actions: ['Done'] });
+  const showAndWatch = (body: string) => {
+    const notification = show(body);
     for (const event of ['click', 'close'] as const) notification.on(event, () => events.push([body, event]));
     notification.onAction((index) => events.push([body, index]));
     return notification;
   };
-  show('<b>Anna</b> & Ben');
-  show('second').close();
-  await vi.waitFor(() => expect(closed).toEqual([8]), 10_000);
-  expect(shown[0]).toMatchObject({
+  showAndWatch('<b>Anna</b> & Ben\0');
+  showAndWatch('second').close();
+  await vi.waitFor(() => expect(closed).toEqual([2]), 10_000);
+  expect(sent[0]).toMatchObject({
     icon: 'file:///a%20b.png',
     title: '2024-02-29 10:00',
     body: '&lt;b&gt;Anna&lt;/b&gt; &amp; Ben',
     actions: ['default', 'Open', '0', 'Done'],
     time: 0,
   });
-  service.emit.ActionInvoked(7, 'default');
-  service.emit.ActionInvoked(7, '0');
-  service.emit.NotificationClosed(7, 2);
+  service.emit.ActionInvoked(1, 'default');
+  service.emit.ActionInvoked(1, '0');
+  service.emit.NotificationClosed(1, 2);
   service.emit.ActionInvoked(99, 'default');
-  service.emit.NotificationClosed(8, 3);
+  service.emit.NotificationClosed(2, 3);
   await vi.waitFor(() => expect(events).toHaveLength(4));
   expect(events).toEqual([
-    ['<b>Anna</b> & Ben', 'click'],
-    ['<b>Anna</b> & Ben', 0],
-    ['<b>Anna</b> & Ben', 'close'],
+    ['<b>Anna</b> & Ben\0', 'click'],
+    ['<b>Anna</b> & Ben\0', 0],
+    ['<b>Anna</b> & Ben\0', 'close'],
     ['second', 'close'],
   ]);
+});
+
+test('after a restart of the service, ids of earlier notifications belong to other programs', async () => {
+  await startService();
+  const notification = show('before');
+  const [onClick, onClose] = [vi.fn(), vi.fn()];
+  notification.on('click', onClick);
+  notification.on('close', onClose);
+  expect(await notification.shown).toBe(true);
+  await desktop.releaseName(service.name);
+  await desktop.ownName(service.name);
+  service.emit.ActionInvoked(1, 'default');
+  notification.close();
+  show('after').close();
+  await vi.waitFor(() => expect(closed).toEqual([2]));
+  expect([onClick.mock.calls.length, onClose.mock.calls.length]).toEqual([0, 1]);
+});
+
+test('notifications come again after a restart of the bus', async () => {
+  const client = new Notifications();
+  for (const body of ['before', 'after']) {
+    const session = await startNotificationService();
+    vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', session.busAddress);
+    expect(await client.show({ title: '', body, clickLabel: '' }).shown).toBe(true);
+    expect(session.showing()).toEqual([body]);
+    await session.stop();
+  }
+  vi.unstubAllEnvs();
+});
+
+test('a notification that the service doesn’t answer is sent twice at most', async () => {
+  await startService();
+  let answerFirst = (_id: number) => {};
+  const first = new Promise<number>((resolve) => (answerFirst = resolve));
+  const never = new Promise(() => {});
+  answers.id = (count) => [first, 2, never, never][count - 1];
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const timeOut = async (count: number) => {
+    await vi.waitFor(() => expect(sent).toHaveLength(count));
+    await vi.advanceTimersByTimeAsync(30_000);
+  };
+
+  const answeredLater = show('answered later');
+  await timeOut(1);
+  expect(await answeredLater.shown).toBe(true);
+  answerFirst(1);
+  await vi.waitFor(() => expect(closed).toEqual([1]));
+
+  const neverAnswered = show('never answered');
+  await timeOut(3);
+  await timeOut(4);
+  expect(await neverAnswered.shown).toBe(true);
 });
 
 test('the tray icon and menu are exported, and registered again after a panel restart', async () => {
