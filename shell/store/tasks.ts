@@ -170,9 +170,14 @@ export const taskOperations = {
     ),
   ),
 
+  /** Open tasks with a fired reminder whose date is after the instant. */
+  getRemindedTasks: query([isInteger], (database, instant) =>
+    selectTasks(database, `WHERE REMINDER = 'fired' AND TASK_STATUS = ${OPEN} AND START_DATE > ?`, instant),
+  ),
+
   /** One commit for all, since a long absence can leave thousands. Returns the changed tasks. */
-  markRemindersFired: change([arrayOf(isInteger)], (database, ids) => {
-    database.run(`UPDATE task SET REMINDER = 'fired' ${WITH_IDS}`, JSON.stringify(ids));
+  setReminders: change([arrayOf(isInteger), oneOf('armed', 'fired')], (database, ids, state) => {
+    database.run(`UPDATE task SET REMINDER = ? ${WITH_IDS}`, state, JSON.stringify(ids));
     return selectTasks(database, WITH_IDS, JSON.stringify(ids));
   }),
 

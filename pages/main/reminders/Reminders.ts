@@ -1,5 +1,5 @@
 import type { MainDesktopApi, Task } from '../../../shell/messages.ts';
-import { now } from '../dates/days.ts';
+import { MS_PER_DAY, now } from '../dates/days.ts';
 import { countOf, defineTexts } from '../locale.ts';
 import type { Workspace } from '../state/Workspace.ts';
 import { completeTask } from '../tasks/actions.ts';
@@ -14,6 +14,9 @@ const texts = defineTexts({
 /** More reminders than this at one time are shown as one notification. */
 const MAX_SEPARATE = 3;
 
+/** A clock that goes back by less than this has only been corrected, and repeats no reminder. */
+const CLOCK_TOLERANCE_MS = 60_000;
+
 type Notifier = Pick<MainDesktopApi, 'showNotification' | 'closeNotification'>;
 
 /**
@@ -25,6 +28,8 @@ export class Reminders {
   readonly #showing = new Map<number, { tag: string; time: number }>();
   #summaryCount = 0;
   #isBusy = false;
+  /** At first infinite, because the clock may have gone back while the program wasn't running. */
+  #lastCheck = Infinity;
 
   constructor(
     private readonly workspace: Workspace,
@@ -38,6 +43,8 @@ export class Reminders {
     if (this.#isBusy) return;
     this.#isBusy = true;
     try {
+      if (now() < this.#lastCheck - CLOCK_TOLERANCE_MS) await this.#rearmEarly();
+      this.#lastCheck = now();
       const due = await this.#findDue();
       if (due.length > MAX_SEPARATE) {
         const body = texts().summary(due.length, due.slice(0, MAX_SEPARATE).map(titleOf));
@@ -50,14 +57,28 @@ export class Reminders {
     }
   }
 
+  /**
+   * Arms the reminders that were shown too early because the clock was ahead. Beside another operating system it can be
+   * hours ahead until the network corrects it.
+   */
+  async #rearmEarly(): Promise<void> {
+    // The reminder of an all-day date comes hours after the date's instant.
+    const reminded = this.#cached(await this.workspace.call('getRemindedTasks', now() - MS_PER_DAY));
+    const early = reminded.filter((task) => (dueTime(task) ?? 0) > now() + CLOCK_TOLERANCE_MS).map(({ id }) => id);
+    for (const id of early) this.#close(id);
+    await this.#setReminders(early, 'armed');
+  }
+
   async #findDue(): Promise<Task[]> {
+    const armed = this.#cached(await this.workspace.call('getTasksToRemind', now()));
+    return armed.filter((task) => task.reminder === 'armed' && (dueTime(task) ?? Infinity) <= now());
+  }
+
+  /** The cache also knows edits that aren't saved yet, such as "fired" on a full disk. */
+  #cached(stored: Task[]): Task[] {
     const { tasks } = this.workspace;
-    const stored = await this.workspace.call('getTasksToRemind', now());
     tasks.put(stored.filter(({ id }) => !tasks.get(id)));
-    // The cache also knows edits that aren't saved yet, such as "fired" on a full disk.
-    return stored
-      .map(({ id }) => tasks.get(id) as Task)
-      .filter((task) => task.reminder === 'armed' && (dueTime(task) ?? Infinity) <= now());
+    return stored.map(({ id }) => tasks.get(id) as Task);
   }
 
   /** The notification's "Complete" button names no task, so it acts only when there can be no doubt. */
@@ -73,22 +94,31 @@ export class Reminders {
     // A task may have been moved or completed during the wait.
     this.#closeOutdated();
     const ids = due.map(({ id }) => id).filter((id) => this.#showing.has(id));
+    await this.#setReminders(ids, 'fired');
+  }
+
+  async #setReminders(ids: number[], reminder: 'armed' | 'fired'): Promise<void> {
     const { call, tasks } = this.workspace;
     try {
-      tasks.put(await call('markRemindersFired', ids));
+      tasks.put(await call('setReminders', ids, reminder));
     } catch {
       // The cache keeps these edits and retries them.
-      await Promise.all(ids.map((id) => tasks.edit(id, { reminder: 'fired' })));
+      await Promise.all(ids.map((id) => tasks.edit(id, { reminder })));
     }
   }
 
   #closeOutdated(): void {
-    for (const [id, { tag, time }] of this.#showing) {
-      if (dueTime(this.workspace.tasks.get(id)) === time) continue;
-      this.#showing.delete(id);
-      const isShared = [...this.#showing.values()].some((other) => other.tag === tag);
-      if (!isShared) this.notifier.closeNotification(tag);
+    for (const [id, { time }] of this.#showing) {
+      if (dueTime(this.workspace.tasks.get(id)) !== time) this.#close(id);
     }
+  }
+
+  /** Closes the task's notification, unless it also stands for other tasks. */
+  #close(id: number): void {
+    const tag = this.#showing.get(id)?.tag;
+    this.#showing.delete(id);
+    const isShared = [...this.#showing.values()].some((other) => other.tag === tag);
+    if (tag !== undefined && !isShared) this.notifier.closeNotification(tag);
   }
 }
 

@@ -147,19 +147,22 @@ describe('reminders', () => {
     const events: string[] = [];
     /** `answer` tells whether the desktop has shown a notification. */
     const service = { answer: Promise.resolve(true) };
-    const reminders = new Reminders(opened.workspace, {
-      showNotification({ tag, body }) {
-        events.push(`show ${tag}: ${body}`);
-        return service.answer;
-      },
-      closeNotification: (tag) => events.push(`close ${tag}`),
-    });
+    const start = () =>
+      new Reminders(opened.workspace, {
+        showNotification({ tag, body }) {
+          events.push(`show ${tag}: ${body}`);
+          return service.answer;
+        },
+        closeNotification: (tag) => events.push(`close ${tag}`),
+      });
+    let reminders = start();
+    const restart = () => void (reminders = start());
     const eventsAt = async (time: string) => {
       opened.clock.now = Date.parse(time);
       await reminders.showDue();
       return events.splice(0);
     };
-    return { ...opened, reminders, service, events, eventsAt };
+    return { ...opened, reminders, restart, service, events, eventsAt };
   }
 
   test('come once, at the time or at 09:00, also when the disk is full', async () => {
@@ -181,6 +184,24 @@ describe('reminders', () => {
     service.answer = Promise.resolve(true);
     expect(await eventsAt('2025-01-15T09:01Z')).toEqual(['show 1: 2025-01-15']);
     expect([(await stored(1)).reminder, revisions()]).toEqual(['fired', before]);
+  });
+
+  test('that came early because the clock was ahead come again at their time', async () => {
+    const { workspace, eventsAt, restart } = await setUp('2025-01-15', '2025-01-15 10:00', '2025-01-15 11:00');
+    await eventsAt('2025-01-15T12:00Z');
+    await completeTask(workspace, 3);
+    expect(await eventsAt('2025-01-15T08:00Z')).toEqual(['close 3', 'close 1', 'close 2']);
+    expect(await eventsAt('2025-01-15T09:00Z')).toEqual(['show 1: 2025-01-15']);
+    expect(await eventsAt('2025-01-15T10:00Z')).toEqual(['show 2: 2025-01-15 10:00']);
+
+    // A correction by some seconds repeats nothing, also while the program isn't running.
+    expect(await eventsAt('2025-01-15T09:59:50Z')).toEqual([]);
+    restart();
+    expect(await eventsAt('2025-01-15T09:59:55Z')).toEqual([]);
+    expect(await eventsAt('2025-01-15T10:01Z')).toEqual([]);
+    restart();
+    expect(await eventsAt('2025-01-15T09:30Z')).toEqual([]);
+    expect(await eventsAt('2025-01-15T10:00Z')).toEqual(['show 2: 2025-01-15 10:00']);
   });
 
   test('are sent once to a slow desktop, and one whose task has moved meanwhile stays armed', async () => {
