@@ -8,9 +8,12 @@ export const reminderTime = (date: TaskDate): number =>
   date.minutes === null ? calendarAt(date.day, ALL_DAY_REMINDER_MINUTES).getTimeInMillis() : date.instant;
 
 /**
- * The state of a task's reminder after an edit. Switching it on, a new time and reopening the task arm it, unless its
- * time has passed: the user has just chosen that time. Set `isRepeat` if the new date comes from completing a repeating
- * task. The user didn't choose that one, so it is armed for any time of today or later.
+ * Returns the state of a task's reminder after an edit. The edit arms it if it switches the reminder on, changes its time
+ * or reopens the task. If that time has already passed, the reminder becomes "fired" instead: a user who has just chosen
+ * a past time needs no notification.
+ *
+ * `isRepeat` means that the new date comes from completing a repeating task. The user hasn't chosen that date, so the
+ * reminder is armed even if its time was earlier today, and then comes at once.
  */
 export function reminderAfter(before: Task, changes: TaskChanges, isRepeat = false): Task['reminder'] {
   const { date, reminder, completedTime } = { ...before, ...changes };
