@@ -74,7 +74,7 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
       row?.querySelector<HTMLElement>('[data-control]');
     // A row is empty until its data has loaded. Meanwhile the list has the focus, so that the keys keep working.
     (control ?? list.current)?.focus({ preventScroll: true });
-    // The wanted kind is kept even if this row lacks it, as a note lacks a checkbox.
+    // Remember the kind even if this row lacks it: past a note, the arrow keys go on from checkbox to checkbox.
     focus.current = { control: wanted.control, isPending: !control };
   };
   useLayoutEffect(() => {
@@ -104,18 +104,45 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
     if (relatedTarget && !(relatedTarget as Element).closest('dialog')) focus.current = null;
   };
   const onKeyDown = (event: KeyboardEvent) => {
+    const element = event.target as HTMLElement;
+    if (event.key === 'Enter' && element.dataset.control === 'checkbox') {
+      element.closest('li')?.querySelector<HTMLElement>('[data-control="open"]')?.click();
+    }
+    // When the list itself has the focus, an arrow key returns it to the active row.
+    const step = focus.current ? 1 : 0;
     const target = new Map([
-      ['ArrowDown', nearestFocusable(active + 1, 1)],
-      ['ArrowUp', nearestFocusable(active - 1, -1)],
+      ['ArrowDown', nearestFocusable(active + step, 1)],
+      ['ArrowUp', nearestFocusable(active - step, -1)],
       ['Home', nearestFocusable(0, 1)],
       ['End', nearestFocusable(rows.count - 1, -1)],
     ]).get(event.key);
-    if (target === undefined || !focus.current) return;
+    if (target === undefined) return;
     event.preventDefault();
-    if (target === active) return;
-    focus.current.isPending = true;
-    setWantedIndex(target);
+    focus.current = { control: focus.current?.control, isPending: true };
     scrollToRow(target);
+    if (target === active) focusActiveRow();
+    else setWantedIndex(target);
+  };
+
+  const checkboxAt = (index: number) =>
+    list.current?.querySelector<HTMLInputElement>(`[data-index="${index}"] [data-control="checkbox"]`);
+  /** Finds the nearest row of the section whose checkbox is as this one was before the click, if possible below it. */
+  const nextToTick = (ticked: HTMLInputElement): number | undefined => {
+    for (const step of [1, -1]) {
+      for (let index = active + step; indexes.includes(index) && rows.isFocusable(index); index += step) {
+        if (checkboxAt(index)?.checked === !ticked.checked) return index;
+      }
+    }
+  };
+  // A ticked row moves away, and the row that takes its place gets the focus. It gets it now, because the new order takes
+  // a while, and until then another press of Space would untick the first row.
+  const onTick = ({ target }: Event) => {
+    const ticked = target as HTMLInputElement;
+    if (ticked !== document.activeElement) return;
+    const next = nextToTick(ticked);
+    // After a mouse click the rows must stay where they are.
+    if (next !== undefined && ticked.matches(':focus-visible')) scrollToRow(next);
+    (next === undefined ? list.current : checkboxAt(next))?.focus({ preventScroll: true });
   };
 
   return (
@@ -132,6 +159,8 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
         onFocusIn={onFocusIn}
         onFocusOut={onFocusOut}
         onKeyDown={onKeyDown}
+        // Before the checkbox's own handler, which can reset it.
+        onChangeCapture={onTick}
       >
         {indexes.map((index) => (
           <li

@@ -226,11 +226,15 @@ test('a date that doesn’t exist and a time without AM or PM change nothing, an
 
 test('the arrow keys go on from a focused row that has moved', async () => {
   const store = new TestStore();
-  await store.call('addTask', 1, { title: 'Run', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=DAILY;INTERVAL=2' });
+  await store.call('addTask', 1, { title: 'Run', date: date('2025-01-15') });
   await store.call('addTask', 1, { title: 'Swim', date: date('2025-01-16') });
   await store.call('addTask', 1, { title: 'Rest' });
   const { page } = await openMain({ store });
-  await page.getByRole('checkbox', { name: 'Run' }).press('Space');
+  const detail = await openTask(page, 'Run');
+  const release = store.hold('getTaskIdsInList');
+  await detail.getByLabel('Date', { exact: true }).fill('2025-01-17');
+  await openTask(page, 'Run');
+  release();
   await expect.poll(() => rowTitles(page)).toEqual(['Swim', 'Run', 'Rest']);
   await page.keyboard.press('ArrowDown');
   expect(await focusedName(page)).toBe('Rest');

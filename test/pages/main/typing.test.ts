@@ -25,7 +25,7 @@ test('after a click out of the tag field or an incomplete time, text goes where 
     .toMatchObject([{ tags: ['work'], content: 'By Friday', date: null }, { title: 'Call Mei' }]);
 });
 
-test('the keys keep working while the last rows load, and pass a note without leaving the checkboxes', async () => {
+test('the arrow keys work while the last rows load, and go on from checkbox to checkbox after a note', async () => {
   const store = new TestStore();
   for (let number = 1; number <= 200; number++) {
     await store.call('addTask', 1, { title: `Task ${number}`, isNote: number === 198 });
@@ -38,6 +38,28 @@ test('the keys keep working while the last rows load, and pass a note without le
   await expect.poll(() => focusedName(page)).toBe('Task 199');
   for (const key of ['ArrowUp', 'ArrowUp', 'Space']) await page.keyboard.press(key);
   await expect.poll(() => store.call('getTaskIdsInList', 1)).toMatchObject({ completed: [197] });
+});
+
+test('on a checkbox Enter opens the task, and each Space ticks another one, however slow the store is', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'Daily', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=DAILY' });
+  for (const title of ['One', 'Two', 'Three']) await store.call('addTask', 1, { title, isNote: title === 'Two' });
+  const { page } = await openMain({ store });
+  await page.getByText('Three').waitFor();
+  const release = store.hold('updateTask');
+  for (const key of ['Tab', 'Enter', 'Space', 'Space', 'Space']) await page.keyboard.press(key);
+  expect(await page.getByRole('complementary').getByLabel('Title').inputValue()).toBe('Daily');
+  release();
+  await expect.poll(() => rowTitles(page)).toEqual(['Daily', 'Two', 'Three', 'One']);
+
+  // "Daily" is the only open task now. Its box gives the focus up, so that it isn't ticked twice.
+  for (const key of ['Space', 'Space']) await page.keyboard.press(key);
+  await page.keyboard.press('ArrowDown');
+  expect(await focusedName(page)).toBe('Daily');
+
+  for (const key of ['End', 'Space', 'Space']) await page.keyboard.press(key);
+  await expect.poll(() => rowTitles(page)).toEqual(['Daily', 'One', 'Two', 'Three']);
+  expect(await store.call('getTasks', [1])).toMatchObject([{ date: date('2025-01-17') }]);
 });
 
 test('a new list takes its first task at once, and Enter in the middle of a checklist starts a new item', async () => {
