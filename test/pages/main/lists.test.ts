@@ -218,7 +218,11 @@ test('a date that doesn’t exist and a time without AM or PM change nothing, an
   ]) {
     await detail.getByLabel(label, { exact: true }).pressSequentially(keys);
     await detail.getByLabel('Title').click();
-    await page.getByText(`That ${label} is incomplete`).waitFor();
+    const message = page.getByText(`That ${label} is incomplete`);
+    await message.waitFor();
+    // Each message stays for four seconds, so the second one outlives the timer of the first.
+    await page.clock.runFor(2500);
+    expect(await message.count()).toBe(1);
     await expect.poll(() => store.call('getTasks', [1])).toEqual([task]);
   }
   expect(await detail.getByLabel('Date', { exact: true }).inputValue()).toBe('2025-01-20');
