@@ -17,9 +17,14 @@ interface Props {
   /** The accessible name, unless a label element points to `id`. */
   label?: string;
   value: number | null;
+  /** Called when the field gets the focus, and when something else changes `value` during the editing. */
+  onEditStart?: () => void;
   /** Called for complete values only, and with null when the user has emptied the whole field. */
   onChange: (value: number | null) => void;
-  /** Called on blur if the field is empty but `value` isn't null. The field then shows `value` again. */
+  /**
+   * If given, emptying the field doesn't call `onChange`, since the user may be about to type another value. This is
+   * called instead when the user leaves it empty or picks "Clear", and the field then shows `value` again.
+   */
   onLeftEmpty?: () => void;
   id?: string;
   class?: string;
@@ -37,27 +42,48 @@ export const TimeInput = (props: Props) => <SegmentedInput {...props} type="time
 type SegmentedProps = Props & { type: 'date' | 'time'; unit: number; min?: string; max?: string };
 
 /** Uncontrolled, because assigning a value resets the segment that the user is typing in. */
-function SegmentedInput({ label, value, onChange, onLeftEmpty, unit, class: className = '', ...rest }: SegmentedProps) {
+function SegmentedInput(props: SegmentedProps) {
+  const { label, value, onEditStart, onChange, onLeftEmpty, unit, class: className = '', ...rest } = props;
   const workspace = useWorkspace();
   const ref = useRef<HTMLInputElement>(null);
-  const valueAtFocus = useRef(value);
+  /** Undefined while the user isn't editing. */
+  const valueAtStart = useRef<number | null>(undefined);
   const read = ({ valueAsNumber }: HTMLInputElement) => (Number.isNaN(valueAsNumber) ? null : valueAsNumber / unit);
-  const showValue = () => {
+  const startEditing = () => {
+    valueAtStart.current = value;
+    onEditStart?.();
+  };
+  /** Returns whether the field showed something else. */
+  const showValue = (): boolean => {
     const input = ref.current;
-    if (!input || (read(input) === value && input.validity.valid)) return;
+    if (!input || (read(input) === value && input.validity.valid)) return false;
     if (value === null) input.value = '';
     else input.valueAsNumber = value * unit;
+    return true;
   };
   // Other renders must leave a half-typed value alone.
-  useLayoutEffect(showValue, [value]);
-  const commit = ({ currentTarget: input }: { currentTarget: HTMLInputElement }) => {
-    if (input.validity.valid && read(input) !== value) onChange(read(input));
+  useLayoutEffect(() => {
+    if (showValue() && valueAtStart.current !== undefined) startEditing();
+  }, [value]);
+
+  const commit = ({ type, currentTarget: input }: Event & { currentTarget: HTMLInputElement }) => {
+    const typed = read(input);
+    if (!input.validity.valid || typed === value) return;
+    if (typed !== null || !onLeftEmpty) return onChange(typed);
+    // Keys that empty the whole field end without an input event, so this is the picker's "Clear".
+    if (type !== 'input') return;
+    onLeftEmpty();
+    showValue();
   };
   const finishEditing = ({ currentTarget: input }: { currentTarget: HTMLInputElement }) => {
+    // The user has only switched to another window, perhaps to look up the date.
+    if (!document.hasFocus()) return;
+    const original = valueAtStart.current;
+    valueAtStart.current = undefined;
     if (!input.validity.valid) {
       workspace.message.value = { text: texts()[rest.type] };
       // Typing 04/31 has saved 04/03 on the way, which must not stay.
-      if (valueAtFocus.current !== value) onChange(valueAtFocus.current);
+      if (original !== undefined && original !== value) onChange(original);
     } else if (read(input) === null && value !== null) {
       onLeftEmpty?.();
     }
@@ -71,7 +97,7 @@ function SegmentedInput({ label, value, onChange, onLeftEmpty, unit, class: clas
       onInput={commit}
       // Emptying the last segment fires no input event: the value was already empty after the first.
       onKeyUp={commit}
-      onFocus={() => (valueAtFocus.current = value)}
+      onFocus={() => valueAtStart.current === undefined && startEditing()}
       onBlur={finishEditing}
       {...rest}
     />

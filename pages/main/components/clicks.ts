@@ -14,3 +14,17 @@ export function ignoreRepeatedClicks(root: HTMLElement): void {
     if (event.target instanceof HTMLSelectElement) ignoreIfRepeated(event);
   });
 }
+
+const RELEASE_POLL_MS = 20;
+
+/**
+ * Opens a dialog that was caused by a mouse press, such as one that takes the focus from a field. It waits until the
+ * click has been handled, which the dialog would prevent, and gives way to a dialog that the click has opened. A select
+ * counts as pressed while its list is open.
+ */
+export function openAfterClick(open: () => void): void {
+  setTimeout(() => {
+    if (document.querySelector(':active')) openAfterClick(open);
+    else if (!document.querySelector(':modal')) open();
+  }, RELEASE_POLL_MS);
+}

@@ -1,4 +1,4 @@
-import { useState } from 'preact/hooks';
+import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 import type { List } from '../../../shell/messages.ts';
 import { Dialog } from '../components/Dialog.tsx';
 import { useWorkspace } from '../state/hooks.ts';
@@ -10,6 +10,9 @@ import { texts } from './texts.ts';
 export function ListNameDialog({ list, onClose }: { list?: List; onClose: () => void }) {
   const workspace = useWorkspace();
   const [name, setName] = useState(list?.name ?? '');
+  const input = useRef<HTMLInputElement>(null);
+  // Not on focus, which the box also gets when the user comes back from another window.
+  useLayoutEffect(() => input.current?.select(), []);
   const t = texts();
   return (
     <Dialog
@@ -22,12 +25,7 @@ export function ListNameDialog({ list, onClose }: { list?: List; onClose: () => 
     >
       <label class="labelled">
         {t.name}
-        <input
-          class="field"
-          value={name}
-          onInput={({ currentTarget }) => setName(currentTarget.value)}
-          onFocus={({ currentTarget }) => currentTarget.select()}
-        />
+        <input ref={input} class="field" value={name} onInput={({ currentTarget }) => setName(currentTarget.value)} />
       </label>
     </Dialog>
   );

@@ -1,5 +1,6 @@
-import { useRef, useState } from 'preact/hooks';
+import { useRef } from 'preact/hooks';
 import type { Task, TaskDate } from '../../../shell/messages.ts';
+import { openAfterClick } from '../components/clicks.ts';
 import { DateInput, TimeInput } from '../components/DateInput.tsx';
 import { Dialog } from '../components/Dialog.tsx';
 import { IconButton } from '../components/IconButton.tsx';
@@ -11,34 +12,52 @@ import { moveTask, setReminder } from './actions.ts';
 import { Property } from './Property.tsx';
 import { texts, titleOf } from './texts.ts';
 
+interface Props {
+  task: Task;
+  /** Asks whether a repeating task may lose its date, and its rule with it. */
+  onUnschedule: () => void;
+}
+
 /** The date, the time and the reminder. Date and time are those of the task's own zone. */
-export function DateFields({ task }: { task: Task }) {
+export function DateFields({ task, onUnschedule }: Props) {
   const { id, date, reminder } = task;
   const workspace = useWorkspace();
   const t = texts();
   const minutes = date?.minutes ?? null;
   const remindAt = date && reminder !== 'off' ? reminderTime(date) : null;
   const hasPassed = useSelection(workspace.clockTicks, () => remindAt !== null && remindAt <= now());
-  const [isAskingToUnschedule, setIsAskingToUnschedule] = useState(false);
-  const [moveByDate, moveByTime] = [useStepwiseMove(task), useStepwiseMove(task)];
-  const setDay = (day: number | null) => {
-    // A repeating task keeps its date while the field is empty, until the user has confirmed that the rule may go.
-    if (day === null && task.repeatRule) return;
-    moveByDate((original) => (day === null ? null : original ? onDay(original, day) : taskDate(day)));
+  // Typing and the picker's arrow keys save every value that they pass. Each is applied to the task as it was before,
+  // so that an intermediate value or an emptied field doesn't lose the rule, time, zone or reminder.
+  const original = useRef(task);
+  const onEditStart = () => {
+    original.current = task;
   };
-  // An all-day date belongs to the current zone, so its first time of day does too.
+  const move = (newDate: TaskDate | null) => moveTask(workspace, id, newDate, original.current);
+  const setDay = (day: number | null) => {
+    const before = original.current.date;
+    void move(day === null ? null : before ? onDay(before, day) : taskDate(day));
+  };
+  // All-day dates are in the current zone, and so is a time that is added to one. A changed time stays in its zone.
   const setTime = (time: number | null) =>
-    moveByTime((original) => taskDate(date?.day ?? workspace.today.value, time, original?.timeZone));
-  const unschedule = () => moveTask(workspace, id, null);
-  const askToUnschedule = () => setIsAskingToUnschedule(true);
+    move(taskDate(date?.day ?? workspace.today.value, time, original.current.date?.timeZone));
   return (
     <>
       <Property icon="calendar" label={t.date}>
         {(fieldId) => (
           <>
-            <DateInput id={fieldId} value={date?.day ?? null} onChange={setDay} onLeftEmpty={askToUnschedule} />
+            <DateInput
+              id={fieldId}
+              value={date?.day ?? null}
+              onEditStart={onEditStart}
+              onChange={setDay}
+              onLeftEmpty={task.repeatRule ? () => openAfterClick(onUnschedule) : undefined}
+            />
             {date && (
-              <IconButton icon="close" label={t.clearDate} onClick={task.repeatRule ? askToUnschedule : unschedule} />
+              <IconButton
+                icon="close"
+                label={t.clearDate}
+                onClick={task.repeatRule ? onUnschedule : () => moveTask(workspace, id, null)}
+              />
             )}
           </>
         )}
@@ -46,7 +65,7 @@ export function DateFields({ task }: { task: Task }) {
       <Property icon="clock" label={t.time}>
         {(fieldId) => (
           <>
-            <TimeInput id={fieldId} value={minutes} onChange={setTime} />
+            <TimeInput id={fieldId} value={minutes} onEditStart={onEditStart} onChange={setTime} />
             {date && minutes !== null && (
               <>
                 <IconButton
@@ -77,32 +96,23 @@ export function DateFields({ task }: { task: Task }) {
           </>
         )}
       </Property>
-      {isAskingToUnschedule && (
-        <Dialog
-          title={t.unscheduleQuestion(titleOf(task))}
-          submitLabel={t.clearDate}
-          isDestructive
-          onSubmit={unschedule}
-          onClose={() => setIsAskingToUnschedule(false)}
-        >
-          <p class="soft-text">{t.unscheduleWarning}</p>
-        </Dialog>
-      )}
     </>
   );
 }
 
-/**
- * Returns the function with which one input field moves the task. Typing and the picker's arrow keys save every value
- * that they pass. Until something else changes the task, each is applied to the task as it was before the first, so
- * that an intermediate value or an emptied field doesn't lose the rule, time, zone or reminder.
- */
-function useStepwiseMove(task: Task) {
+/** Asks before a repeating task loses its date, since its rule goes too. */
+export function UnscheduleDialog({ task, onClose }: { task: Task; onClose: () => void }) {
   const workspace = useWorkspace();
-  const lastMove = useRef<{ original: Task; result?: Task }>(null);
-  return (newDate: (original: TaskDate | null) => TaskDate | null) => {
-    const original = lastMove.current?.result === task ? lastMove.current.original : task;
-    void moveTask(workspace, task.id, newDate(original.date), original);
-    lastMove.current = { original, result: workspace.tasks.get(task.id) };
-  };
+  const t = texts();
+  return (
+    <Dialog
+      title={t.unscheduleQuestion(titleOf(task))}
+      submitLabel={t.clearDate}
+      isDestructive
+      onSubmit={() => moveTask(workspace, task.id, null)}
+      onClose={onClose}
+    >
+      <p class="soft-text">{t.unscheduleWarning}</p>
+    </Dialog>
+  );
 }

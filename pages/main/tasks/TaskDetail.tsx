@@ -12,7 +12,7 @@ import { reportLoadFailure } from '../state/failures.ts';
 import { useCell, useTask, useWorkspace } from '../state/hooks.ts';
 import { setIsNote } from './actions.ts';
 import { Checklist } from './Checklist.tsx';
-import { DateFields } from './DateFields.tsx';
+import { DateFields, UnscheduleDialog } from './DateFields.tsx';
 import { DeleteTaskDialog } from './DeleteTaskDialog.tsx';
 import { Property } from './Property.tsx';
 import { TagField } from './TagField.tsx';
@@ -26,18 +26,26 @@ export function DetailPane() {
   const workspace = useWorkspace();
   const id = useCell(workspace.selectedTaskId);
   const task = useTask(id);
+  // Kept here, because the click that leaves the date field may close the task's editor.
+  const [taskToUnschedule, setTaskToUnschedule] = useState<Task>();
   useLayoutEffect(() => {
     if (id !== null) workspace.tasks.load([id]).catch((error) => reportLoadFailure(workspace, error));
   }, [workspace, id]);
-  if (task) return <TaskDetail key={task.id} task={task} />;
   return (
-    <aside class="detail" aria-label={texts().details}>
-      {id === null && <EmptyState icon="checklist" text={texts().nothingSelected} />}
-    </aside>
+    <>
+      {task ? (
+        <TaskDetail key={task.id} task={task} onUnschedule={() => setTaskToUnschedule(task)} />
+      ) : (
+        <aside class="detail" aria-label={texts().details}>
+          {id === null && <EmptyState icon="checklist" text={texts().nothingSelected} />}
+        </aside>
+      )}
+      {taskToUnschedule && <UnscheduleDialog task={taskToUnschedule} onClose={() => setTaskToUnschedule(undefined)} />}
+    </>
   );
 }
 
-function TaskDetail({ task }: { task: Task }) {
+function TaskDetail({ task, onUnschedule }: { task: Task; onUnschedule: () => void }) {
   const workspace = useWorkspace();
   const pane = useRef<HTMLElement>(null);
   const content = useRef<HTMLTextAreaElement>(null);
@@ -67,7 +75,7 @@ function TaskDetail({ task }: { task: Task }) {
         <IconButton icon="close" label={t.close} onClick={() => (workspace.selectedTaskId.value = null)} />
       </div>
       <div class="properties">
-        <DateFields task={task} />
+        <DateFields task={task} onUnschedule={onUnschedule} />
         {(!task.isNote || task.repeatRule) && <RepeatField task={task} />}
         <Classification task={task} edit={edit} />
       </div>

@@ -1,10 +1,27 @@
 // Where typed text goes. These tests use only real keys and clicks, since `fill` and `press` move the focus themselves.
+import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { focusedName, openTask, rowTitles, useMainPage } from './openMain.ts';
 import { date } from './openWorkspace.ts';
 import { TestStore } from './TestStore.ts';
 
 const openMain = useMainPage();
+
+/** Empties a date or time field, starting in its first segment. */
+const EMPTY_FIELD = ['Backspace', 'Tab', 'Backspace', 'Tab', 'Backspace'];
+
+/** The returned function switches to another window and back. Playwright normally hides that from the page. */
+async function openOtherWindow(page: Page) {
+  const [other] = await Promise.all([page.waitForEvent('popup'), page.evaluate('void open("about:blank")')]);
+  const session = await page.context().newCDPSession(page);
+  for (const enabled of [true, false]) await session.send('Emulation.setFocusEmulationEnabled', { enabled });
+  await page.bringToFront();
+  return async () => {
+    await other.bringToFront();
+    expect(await page.evaluate('document.hasFocus()')).toBe(false);
+    await page.bringToFront();
+  };
+}
 
 test('after a click out of the tag field or an incomplete time, text goes where the user clicked', async () => {
   const store = new TestStore();
@@ -84,14 +101,23 @@ test('removing a repeating task’s date asks first, and the picker stays in pla
   const store = new TestStore();
   const schedule = { date: date('2025-01-20 08:00'), repeatRule: 'RRULE:FREQ=WEEKLY', reminder: 'armed' } as const;
   const task = await store.call('addTask', 1, { title: 'Bins', ...schedule });
+  await store.call('addTask', 1, { title: 'Other' });
   const { page } = await openMain({ store });
   const detail = await openTask(page, 'Bins');
   const [field, dialog] = [detail.getByLabel('Date', { exact: true }), page.getByRole('dialog')];
   const box = await field.boundingBox();
 
+  // The click that leaves the field still opens the other task.
   await field.click({ position: { x: 16, y: 16 } });
-  for (const key of ['Backspace', 'Tab', 'Backspace', 'Tab', 'Backspace']) await page.keyboard.press(key);
-  await detail.getByLabel('Title').click();
+  for (const key of EMPTY_FIELD) await page.keyboard.press(key);
+  await page.getByRole('button', { name: 'Other', exact: true }).click({ delay: 100 });
+  await dialog.getByText('Unschedule “Bins”?').waitFor();
+  await page.keyboard.press('Escape');
+  expect(await detail.getByLabel('Title').inputValue()).toBe('Other');
+  await openTask(page, 'Bins');
+
+  // "Clear" in the browser's picker sends the same event.
+  await field.fill('');
   await dialog.getByRole('button', { name: 'Cancel' }).click();
   expect([await field.inputValue(), await store.call('getTasks', [1])]).toEqual(['2025-01-20', [task]]);
 
@@ -103,6 +129,28 @@ test('removing a repeating task’s date asks first, and the picker stays in pla
   expect(await field.boundingBox()).toEqual(box);
 });
 
+test('a look at another window interrupts neither a date nor a list name', async () => {
+  const store = new TestStore();
+  const schedule = { date: date('2025-01-20 08:00'), repeatRule: 'RRULE:FREQ=DAILY', reminder: 'armed' } as const;
+  const task = await store.call('addTask', 1, { title: 'Bins', ...schedule });
+  const { page } = await openMain({ store });
+  const lookAway = await openOtherWindow(page);
+  const field = (await openTask(page, 'Bins')).getByLabel('Date', { exact: true });
+  await field.click({ position: { x: 16, y: 16 } });
+  for (const key of EMPTY_FIELD) await page.keyboard.press(key);
+  await lookAway();
+  for (const key of ['Shift+Tab', 'Shift+Tab', ...'0203']) await page.keyboard.press(key);
+  await lookAway();
+  await page.keyboard.type('2025');
+  await expect.poll(() => store.call('getTasks', [1])).toEqual([{ ...task, date: date('2025-02-03 08:00') }]);
+
+  await page.getByRole('button', { name: 'Add list' }).click();
+  await page.keyboard.type('Wor');
+  await lookAway();
+  await page.keyboard.type('k\n');
+  await page.getByRole('heading', { name: 'Work' }).waitFor();
+});
+
 test('retyping the time keeps the task’s zone, and the pane says when the reminder’s time has passed', async () => {
   const store = new TestStore();
   const zone = 'America/New_York';
@@ -110,7 +158,7 @@ test('retyping the time keeps the task’s zone, and the pane says when the remi
   const { page } = await openMain({ store });
   const detail = await openTask(page, 'Call');
   await detail.getByLabel('Time', { exact: true }).click({ position: { x: 16, y: 16 } });
-  for (const key of ['Backspace', 'Tab', 'Backspace', 'Tab', 'Backspace']) await page.keyboard.press(key);
+  for (const key of EMPTY_FIELD) await page.keyboard.press(key);
   await expect.poll(() => store.call('getTasks', [1])).toMatchObject([{ date: { minutes: null } }]);
   for (const key of ['Shift+Tab', 'Shift+Tab', ...'0930A']) await page.keyboard.press(key);
   await expect
