@@ -60,7 +60,8 @@ export function TagField({ id, task }: { id: string; task: Task }) {
         onCompositionStart={() => setIsComposing(true)}
         onCompositionEnd={onCompositionEnd}
         onKeyDown={onEnter(finish)}
-        onBlur={finish}
+        // The user may only have switched to another window, with a tag half typed.
+        onBlur={() => document.hasFocus() && finish()}
       />
       <datalist id={suggestionsId}>
         {suggestions.map((tag) => (

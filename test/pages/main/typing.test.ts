@@ -129,7 +129,7 @@ test('removing a repeating task’s date asks first, and the picker stays in pla
   expect(await field.boundingBox()).toEqual(box);
 });
 
-test('a look at another window interrupts neither a date nor a list name', async () => {
+test('a look at another window interrupts no date, tag or list name', async () => {
   const store = new TestStore();
   const schedule = { date: date('2025-01-20 08:00'), repeatRule: 'RRULE:FREQ=DAILY', reminder: 'armed' } as const;
   const task = await store.call('addTask', 1, { title: 'Bins', ...schedule });
@@ -143,6 +143,12 @@ test('a look at another window interrupts neither a date nor a list name', async
   await lookAway();
   await page.keyboard.type('2025');
   await expect.poll(() => store.call('getTasks', [1])).toEqual([{ ...task, date: date('2025-02-03 08:00') }]);
+
+  await page.getByLabel('Tags', { exact: true }).click();
+  await page.keyboard.type('ho');
+  await lookAway();
+  await page.keyboard.type('me');
+  await expect.poll(() => store.call('getTasks', [1])).toMatchObject([{ tags: ['home'] }]);
 
   await page.getByRole('button', { name: 'Add list' }).click();
   await page.keyboard.type('Wor');
