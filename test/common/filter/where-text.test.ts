@@ -1,10 +1,11 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { ChecklistItemDao, ProjectDao, Properties } from '#task/filter/query/Property.ts';
 import { Query } from '#task/filter/query/Query.ts';
 import { QueryBuilder } from '#task/filter/query/QueryBuilder.ts';
 import { SqlUtils } from '#task/filter/query/SqlUtils.ts';
 import { PropertyCondition, type WhereCondition } from '#task/filter/query/WhereCondition.ts';
 import { CalendarWrapperUtils } from '#task/index.ts';
+import { Log } from '#task/util/Log.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
 
 const { Closed, Id, Sid } = ProjectDao.Properties;
@@ -77,6 +78,14 @@ describe('a built query', () => {
     query.setOffset(40);
     expect(query.generateSql()).toBe(`T."START_DATE">='7' LIMIT '30' OFFSET '40'`);
     expect(() => query.setParameter(1, 3)).toThrow('Illegal parameter index: 1');
+  });
+
+  test('can be logged with its values', () => {
+    const log = vi.spyOn(Log, 'd');
+    QueryBuilder.LOG_VALUES = true;
+    new QueryBuilder('T').where(Priority.in([5, null])).build();
+    QueryBuilder.LOG_VALUES = false;
+    expect(log.mock.calls).toEqual([['QueryBuilder', 'Values for query: [5, null]']]);
   });
 
   test('without LIMIT throws from setLimit and setOffset', () => {

@@ -126,7 +126,7 @@ export class QueryBuilder extends QueryTable {
     }
     if (QueryBuilder.LOG_SQL) Log.d('QueryBuilder', `Built SQL for query: ${sql}`);
     if (QueryBuilder.LOG_VALUES) {
-      Log.d('QueryBuilder', `Values for query: [${this.values.map((value) => value ?? null).join(', ')}]`);
+      Log.d('QueryBuilder', `Values for query: [${this.values.map((value) => String(value ?? null)).join(', ')}]`);
     }
     return Query.create(sql, this.values, limitPosition, offsetPosition);
   }
