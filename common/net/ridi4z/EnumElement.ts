@@ -2,6 +2,9 @@ import { Enumeration } from '#core/Enumeration.ts';
 import { ChronoException } from '#core/errors.ts';
 import { AbstractDateElement } from './AbstractDateElement.ts';
 import { ElementOperator } from './ElementOperator.ts';
+import type { AttributeQuery } from './engine/AttributeQuery.ts';
+import type { ChronoDisplay } from './engine/ChronoDisplay.ts';
+import type { ChronoEntity } from './engine/ChronoEntity.ts';
 import { type AnyEntity, ChronoOperator } from './engine/ChronoOperator.ts';
 import type { ValueType } from './engine/ValueType.ts';
 import type { NumericalElement } from './format/NumericalElement.ts';
@@ -16,12 +19,12 @@ export class EnumElement<V extends Enumeration> extends AbstractDateElement<V> i
     return value.ordinal + 1;
   }
 
-  printToInt(value: V): number {
+  printToInt(value: V, _context: ChronoDisplay | null, _attributes: AttributeQuery): number {
     return this.numerical(value);
   }
 
   /** Not supported: a parser must convert the number to a constant itself. */
-  parseFromInt(): boolean {
+  parseFromInt(_entity: ChronoEntity<unknown>, _value: number): boolean {
     return false;
   }
 

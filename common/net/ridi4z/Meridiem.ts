@@ -1,6 +1,8 @@
 import { IllegalArgumentException } from '#core/errors.ts';
 import type { WallTime } from './base/WallTime.ts';
 import { ConditionEnumeration } from './engine/ConditionEnumeration.ts';
+import type { OutputContext } from './format/OutputContext.ts';
+import type { TextWidth } from './format/TextWidth.ts';
 
 /** AM or PM. Like 00:00, 24:00 is AM. */
 export class Meridiem extends ConditionEnumeration<WallTime> {
@@ -14,7 +16,7 @@ export class Meridiem extends ConditionEnumeration<WallTime> {
   }
 
   /** Always returns an empty string, because the library has no localized names. */
-  getDisplayName(_locale: string): string {
+  getDisplayName(_locale: string, _width?: TextWidth, _context?: OutputContext): string {
     return '';
   }
 

@@ -7,11 +7,12 @@ import { ElementOperator } from './ElementOperator.ts';
 import { type AnyEntity, ChronoOperator } from './engine/ChronoOperator.ts';
 import { INTEGER } from './engine/ValueType.ts';
 import { daysToOrdinal, LAST } from './internal/date/weekRules.ts';
+import type { OrdinalWeekdayElement } from './OrdinalWeekdayElement.ts';
 import { PlainDate } from './PlainDate.ts';
 import type { Weekday } from './Weekday.ts';
 
 /** The occurrence of a weekday within its month, as in "the second Friday" or "the last Monday". */
-export class WeekdayInMonthElement extends AbstractDateElement<number> {
+export class WeekdayInMonthElement extends AbstractDateElement<number> implements OrdinalWeekdayElement {
   private static readonly instance = once(() => new WeekdayInMonthElement('WEEKDAY_IN_MONTH', INTEGER, 1, 5, 'F'));
 
   static readonly LAST = LAST;

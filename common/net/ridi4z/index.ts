@@ -19,6 +19,7 @@ export type { IsoDateUnit, IsoTimeUnit, IsoUnit } from './IsoUnit.ts';
 export { Meridiem } from './Meridiem.ts';
 export { Moment } from './Moment.ts';
 export { Month } from './Month.ts';
+export type { OrdinalWeekdayElement } from './OrdinalWeekdayElement.ts';
 export { OverflowUnit } from './OverflowUnit.ts';
 export { PlainDate } from './PlainDate.ts';
 export { PlainTime } from './PlainTime.ts';

@@ -98,6 +98,12 @@ test.each([
   expect(mergeToString(PlainTimestamp.axis(), values, true)).toBe(lenient);
 });
 
+test('a chronology creates its value from another date or time', () => {
+  const timestamp = PlainTimestamp.of(PlainDate.of(2024, 5, 15), PlainTime.of(10, 30));
+  const created = [PlainDate.axis(), PlainTime.axis()].map((axis) => axis.createFrom(timestamp, noSettings, false));
+  expect(created.join(' ')).toBe('2024-05-15 T10:30');
+});
+
 test('second 60 is parsed as second 59 with the leap second flag', () => {
   const time = [[HOUR_FROM_0_TO_24, 23] as const, [MINUTE_OF_HOUR, 59] as const, [SECOND_OF_MINUTE, 60] as const];
   const parsed = new Parsed([YEAR, 2016], [DAY_OF_YEAR, 366], ...time);

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { AmPmElement } from '#chrono/AmPmElement.ts';
 import { CalendarUnit } from '#chrono/CalendarUnit.ts';
 import { ClockUnit } from '#chrono/ClockUnit.ts';
 import { TimeUnit } from '#chrono/custom/TimeUnit.ts';
@@ -252,6 +253,11 @@ test('clock unit conversions truncate toward zero', () => {
   const items = [TimeSpan.Item.of(1, HOURS), TimeSpan.Item.of(30, MINUTES), TimeSpan.Item.of(15, SECONDS)];
   const span = { getTotalLength: () => items, isNegative: () => true } as Partial<TimeSpan> as TimeSpan;
   expect(MINUTES.convert(span)).toBe(-90);
+});
+
+test('the AM/PM element is found by its name', () => {
+  expect(AmPmElement.valueOf('AM_PM_OF_DAY')).toBe(PlainTime.AM_PM_OF_DAY);
+  expect(() => AmPmElement.valueOf('AM')).toThrow('No enum constant net.ridi4z.AmPmElement.AM');
 });
 
 test('coarser precisions sort first', () => {

@@ -54,8 +54,9 @@ export abstract class ChronoEntity<T> implements ChronoDisplay {
   }
 
   with<V>(element: ChronoElement<V>, value: NoInfer<V> | null): T;
-  with(operator: Function<T, T>): T;
-  with<V>(change: ChronoElement<V> | Function<T, T>, value: V | null = null): T {
+  /** Declared with `Pick`, because `Function<T, T>` would keep a `PlainDate` from being a `ChronoEntity<unknown>`. */
+  with(operator: Pick<Function<T, T>, 'apply'>): T;
+  with<V>(change: ChronoElement<V> | Pick<Function<T, T>, 'apply'>, value: V | null = null): T {
     const context = this.getContext();
     return 'apply' in change
       ? change.apply(context)

@@ -1,20 +1,15 @@
 import { textHash } from '#core/hash.ts';
 import { CalendarWrapperUtils } from '#task/CalendarWrapperUtils.ts';
 import type { OVCalendar } from '#task/OVCalendar.ts';
-import type { Component } from './Component.ts';
+import type { VTimeZone } from './component/VTimeZone.ts';
 import { DateTime } from './dateValues.ts';
 import { TzAliasContent } from './TzAliasContent.ts';
-
-/** The part of `VTimeZone` that this class needs. */
-interface Declaration extends Component {
-  getApplicableObservance(date: DateTime): Component | null;
-}
 
 /** A time zone named in a calendar. Its offsets always come from the host, not from the calendar's own rules. */
 export class ICalTimeZone {
   /** `id` is the name as written in the calendar. */
   constructor(
-    readonly vTimeZone: Declaration | null,
+    readonly vTimeZone: VTimeZone | null,
     readonly id: string | null = vTimeZone?.getProperty('TZID')?.value ?? null,
   ) {}
 

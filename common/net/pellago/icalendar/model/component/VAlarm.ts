@@ -6,6 +6,7 @@ import type { Validator } from '../exceptions.ts';
 import { Property } from '../Property.ts';
 import { PropertyList } from '../PropertyList.ts';
 import { Trigger } from '../property/utcDates.ts';
+import type { Method } from '../property/words.ts';
 import { CalendarComponent } from './CalendarComponent.ts';
 import { checkCounts } from './counts.ts';
 import { withGetters } from './withGetters.ts';
@@ -32,7 +33,7 @@ export class VAlarm extends withGetters(CalendarComponent, [
   }
 
   /** The rules are the same for every method. */
-  override getValidator(): Validator {
+  override getValidator(_method: Method): Validator {
     return {
       validate: () => checkCounts(this.properties, '1 ACTION TRIGGER ? DESCRIPTION DURATION REPEAT SUMMARY'),
     };

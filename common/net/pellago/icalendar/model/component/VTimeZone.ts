@@ -4,6 +4,7 @@ import { ComponentFactory } from '../ComponentFactory.ts';
 import { ComponentList } from '../ComponentList.ts';
 import { ValidationException, type Validator } from '../exceptions.ts';
 import type { PropertyList } from '../PropertyList.ts';
+import type { Method } from '../property/words.ts';
 import { checkCounts } from './counts.ts';
 import { NestingComponent } from './NestingComponent.ts';
 import { Observance } from './Observance.ts';
@@ -39,7 +40,7 @@ export class VTimeZone extends withGetters(NestingComponent, ['timeZoneId', 'las
   }
 
   /** The rules are the same for every method. */
-  override getValidator(): Validator {
+  override getValidator(_method: Method): Validator {
     return {
       validate: () => {
         for (const { properties } of this.observances.toArrayList()) {

@@ -2,6 +2,7 @@ import { Component } from '../Component.ts';
 import { ComponentFactory } from '../ComponentFactory.ts';
 import type { Validator } from '../exceptions.ts';
 import type { PropertyList } from '../PropertyList.ts';
+import type { Method } from '../property/words.ts';
 import { CalendarComponent } from './CalendarComponent.ts';
 import { checkCounts } from './counts.ts';
 
@@ -11,7 +12,7 @@ export class VVenue extends CalendarComponent {
     super(Component.VVENUE, properties, ComponentFactory.instance);
   }
 
-  override getValidator(): Validator {
+  override getValidator(_method: Method): Validator {
     return CalendarComponent.EMPTY_VALIDATOR;
   }
 

@@ -3,6 +3,7 @@ import { Component } from '../Component.ts';
 import { ComponentFactory } from '../ComponentFactory.ts';
 import { ValidationException, type Validator } from '../exceptions.ts';
 import type { PropertyList } from '../PropertyList.ts';
+import type { Method } from '../property/words.ts';
 import { CalendarComponent } from './CalendarComponent.ts';
 
 /** An experimental or unknown component, which keeps the name it was written with. */
@@ -11,7 +12,7 @@ export class XComponent extends CalendarComponent {
     super(name, properties, ComponentFactory.instance);
   }
 
-  override getValidator(): Validator {
+  override getValidator(_method: Method): Validator {
     return CalendarComponent.EMPTY_VALIDATOR;
   }
 
