@@ -183,6 +183,17 @@ describe('SQL and in-memory filtering select the same checklist items', () => {
     expect(items.selectItems(rule, '7')).toEqual(titles);
   });
 
+  test.each(['task', 'note', 'task,note', 'note,task'])('an item counts as a task for the type "%s"', (types) => {
+    for (const logic of [OR, NOT]) {
+      const type = withLogic(taskType(types), logic);
+      const titles = types.includes('task') === (logic === OR) ? ['buy bread'] : [];
+      for (const rule of [advanced(type, and, due('today')), advanced(due('today'), and, type)]) {
+        expect(items.filterInMemory(rule), rule).toEqual(titles);
+        expect(items.selectItems(rule, '7'), rule).toEqual(titles);
+      }
+    }
+  });
+
   test('random items and normal rules', () => {
     const random = createRandom(5);
     const many = new TaskDatabase(

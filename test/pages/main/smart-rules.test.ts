@@ -55,6 +55,7 @@ test.each<[string, Part[], string]>([
   ['keywords with a full-width space', [any('keywords', '0%\u3000молоко')], 'Молоко'],
   ['notes', [any('type', 'note')], 'note'],
   ['both types', [any('type', 'task', 'note')], 'late report rent Молоко note'],
+  ['both types, today', [any('type', 'task', 'note'), 'and', any('date', 'today')], 'report item:first'],
   ['completed tasks', [any('status', 'completed'), 'and', any('date', 'today')], 'done'],
   ['any status', [any('status', 'completed', 'uncompleted'), 'and', any('date', 'today')], 'report done item:first'],
   ['completed or due', [any('status', 'completed'), 'or', any('date', 'today')], 'report done item:first'],

@@ -118,14 +118,17 @@ export function checkShowSubtasks(models: Rows | null | undefined, isAdvance: bo
       operator = type;
     } else if (entity instanceof FilterDuedateEntity) {
       if (operator === TYPE_LOGIC_OR && (selectsDays(entity.mValue) || isNotWithValues(entity))) shown = true;
-    } else if (entity.isTaskTypeEntity) {
-      for (const value of entity.mValue) {
-        if (value === FilterTaskType.TYPE_NOTE) shown &&= operator !== TYPE_LOGIC_AND;
-        else shown ||= operator === TYPE_LOGIC_OR;
-      }
+    } else if (entity.isTaskTypeEntity && entity.hasValue()) {
+      if (operator === TYPE_LOGIC_AND) shown &&= selectsTasks(entity);
+      if (operator === TYPE_LOGIC_OR) shown ||= selectsTasks(entity);
     }
   }
   return shown;
+}
+
+/** Whether an item type condition selects tasks, and so also checklist items. */
+function selectsTasks({ logicType, mValue }: FilterItemBaseEntity): boolean {
+  return mValue.some((value) => value.toLowerCase() === FilterTaskType.TYPE_TASK) !== (logicType === LogicType.NOT);
 }
 
 function isNotWithValues({ logicType, mValue }: FilterItemBaseEntity): boolean {
