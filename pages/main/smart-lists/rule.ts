@@ -11,6 +11,7 @@ import { QueryFilterDataHelper } from '#task/filter/filterInterface/index.ts';
 import { FilterConditionModel, FilterParseUtils } from '#task/filter/index.ts';
 import { SubtaskFilterQuery, TaskFilterQuery } from '#task/filter/query/index.ts';
 import { Constants } from '#task/index.ts';
+import { ToolsManager } from '#task/platform/index.ts';
 import type { Task, TaskChanges } from '../../../shell/messages.ts';
 import { dayOfCalendar, taskDate, today } from '../dates/days.ts';
 import { eventsBetween, type Occurrence } from '../feeds/events.ts';
@@ -39,11 +40,17 @@ const hasStatusCondition = (filter: Filter): boolean => filter.taskStatusRules.l
 /** The SQL contains today's midnight, so it must not be kept. */
 export const taskCondition = (filter: Filter): string => new TaskFilterQuery(filter.rule).generateSql();
 
+/** Unlike the task query, this one has to be told who "me" is. Without an account, the id is an empty string. */
+function itemCondition({ rule }: Filter): string {
+  const userId = String(ToolsManager.getInstance().getCurrentRemoteUserId());
+  return new SubtaskFilterQuery(rule, userId).generateSql();
+}
+
 /** The ids of the tasks, and the checklist items as pairs of task id and position. */
 export async function selectTasksAndItems({ call }: Workspace, filter: Filter) {
   const [tasks, items] = await Promise.all([
     call('getTaskIdsWhere', taskCondition(filter), hasStatusCondition(filter)),
-    allowsOpenItems(filter) ? call('getItemsWhere', new SubtaskFilterQuery(filter.rule).generateSql()) : [],
+    allowsOpenItems(filter) ? call('getItemsWhere', itemCondition(filter)) : [],
   ]);
   return { tasks, items };
 }

@@ -6,10 +6,15 @@ import type { Task, TaskDate } from '../../../shell/messages.ts';
 import { TestStore } from './TestStore.ts';
 
 /** The page's state on a real store, without a DOM. `clock.now` can be moved. */
-export async function openWorkspace({ now = '2025-01-15T10:00Z', timeZone = 'UTC', store = new TestStore() } = {}) {
+export async function openWorkspace({
+  now = '2025-01-15T10:00Z',
+  timeZone = 'UTC',
+  userId = '',
+  store = new TestStore(),
+} = {}) {
   const clock = { now: Date.parse(now) };
   const workspace = new Workspace(store.call);
-  installHost({ timeZone, now: () => clock.now, locale: 'en-US', listsAndTags: workspace });
+  installHost({ timeZone, now: () => clock.now, locale: 'en-US', userId, listsAndTags: workspace });
   await workspace.load();
   /** A task as it is in the database. */
   const stored = async (id: number): Promise<Task> => (await store.call('getTasks', [id]))[0];

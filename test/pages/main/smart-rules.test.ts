@@ -12,8 +12,8 @@ import { addEvents, all, any, none, type Part, rowsOf, ruleOf } from './smartRul
 const filterOf = (...parts: Part[]) => parseRule(ruleOf(...parts)) as Filter;
 
 /** Today is Wednesday, 15 January. The list "Work" has the sid "work". */
-async function setUp() {
-  const opened = await openWorkspace({ timeZone: 'Asia/Shanghai' });
+async function setUp(userId?: string) {
+  const opened = await openWorkspace({ timeZone: 'Asia/Shanghai', userId });
   const { workspace, store } = opened;
   await addList(workspace, 'Work');
   store.store.database.run("UPDATE list SET SID = 'work' WHERE _id = 2");
@@ -66,6 +66,18 @@ test.each<[string, Part[], string]>([
   const { shown } = await setUp();
   expect(await shown(filterOf(...parts))).toBe(expected);
   expect(rowsOfRule(ruleOf(...parts)).map((row, index) => (index % 2 ? joinOf(row) : conditionOf(row)))).toEqual(parts);
+});
+
+/** The editor doesn't offer this condition, but a stored rule can have it. */
+test.each([
+  ['the signed-in user', '7', 'report item:first'],
+  ['nobody, without an account', '', ''],
+])('"assigned to me" means %s', async (_, userId, expected) => {
+  const { shown, store } = await setUp(userId);
+  store.store.database.run('UPDATE task SET ASSIGNEE = 7');
+  const conditions = '{"conditionName":"assignee","or":["me"]},{"conditionName":"dueDate","or":["today"]}';
+  const filter = parseRule(`{"and":[${conditions}],"type":1,"version":1}`) as Filter;
+  expect(await shown(filter)).toBe(expected);
 });
 
 const CALENDARS = Constants.EntityIdentify.FILTER_CALENDAR_ID;
