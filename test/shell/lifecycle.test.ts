@@ -69,7 +69,7 @@ test('a failed start shows the error and exits, so that it does not block the ne
   expect(program.log()).toContain('The tray is broken');
 });
 
-test('a hung main page gets one notice and can be reloaded', async () => {
+test('a hung main page gets one notice each time it hangs, and can be reloaded', async () => {
   const program = await startProgram();
   const main = await program.signIn();
   main.fail('unresponsive');
@@ -82,6 +82,9 @@ test('a hung main page gets one notice and can be reloaded', async () => {
   await settle();
   expect(main.loads).toBe(2);
   expect(program.pages).toEqual(['main/index.html']);
+  main.fail('unresponsive');
+  await settle();
+  expect(program.pages).toEqual(['main/index.html', 'notice/index.html']);
 });
 
 test('a crashed sign-in page gets a notice, and is reloaded even when the notice is only dismissed', async () => {
