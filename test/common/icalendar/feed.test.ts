@@ -178,6 +178,7 @@ describe('an event', () => {
   test('that is cancelled gives no record, but is excluded from its series', () => {
     const occurrence = (day: string, ...lines: string[]) => event('UID:1', START, `RECURRENCE-ID:${day}`, ...lines);
     const records = read(
+      ...occurrence('some day'),
       ...event('UID:1', START, 'RRULE:FREQ=DAILY', 'EXDATE:20250405T100000Z'),
       ...occurrence('20250406T100000Z', 'STATUS:CANCELLED'),
       ...occurrence('20250407T100000Z'),
@@ -185,7 +186,7 @@ describe('an event', () => {
       ...occurrence('some day'),
       ...event('UID:2', START, 'STATUS:CANCELLED'),
     );
-    expect(records.map(({ exDates }) => exDates?.map((date) => date.day))).toEqual([[5, 6, 7], [], [], []]);
+    expect(records.map(({ exDates }) => exDates?.map((date) => date.day))).toEqual([[], [5, 6, 7], [], [], []]);
   });
 });
 

@@ -57,10 +57,12 @@ test.each([
   expect(await download(url)).toMatchObject({ text });
 });
 
-test('credentials in the URL are sent to its server, but not after a redirect to another origin', async () => {
-  const echo: RequestListener = ({ headers }, response) => response.end(headers.authorization ?? 'none');
+test('the query and the credentials of a URL are sent, but not to another origin after a redirect', async () => {
+  const echo: RequestListener = ({ url, headers }, response) => response.end(`${url} ${headers.authorization}`);
   const other = await serveFeed(echo);
-  expect(await download(`http://mei:p%40ss@${other.host}/`)).toMatchObject({ text: `Basic ${btoa('mei:p@ss')}` });
+  expect(await download(`http://mei:p%40ss@${other.host}/?key=1`)).toMatchObject({
+    text: `/?key=1 Basic ${btoa('mei:p@ss')}`,
+  });
   const { host } = await serveFeed(sending(301, { Location: other.url }));
-  expect(await download(`http://mei:p%40ss@${host}/`)).toMatchObject({ text: 'none' });
+  expect(await download(`http://mei:p%40ss@${host}/?key=1`)).toMatchObject({ text: '/private/s3cret.ics undefined' });
 });
