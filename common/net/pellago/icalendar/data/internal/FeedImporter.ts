@@ -43,6 +43,21 @@ const MAX_ZONES = 1000;
 /** Limits the time spent matching declared zones. The whole history of one zone takes a few hundred lines. */
 const MAX_TRANSITION_LINES = 3000;
 
+/** What is collected from one VCALENDAR and completed at its end, because its name and zone may follow the events. */
+class CalendarState {
+  readonly records: CalendarEvent[] = [];
+  /** Rules whose UNTIL depends on the calendar's zone. */
+  readonly pendingRules = new Map<CalendarEvent, Recur>();
+}
+
+/** What is noted about one event while its properties are parsed. */
+class EventState {
+  /** The names of the unreadable properties. */
+  readonly unreadableNames = new Set<string>();
+  /** The properties with times that have no zone, and their original text. */
+  readonly floating = new Map<Property, string>();
+}
+
 /**
  * Turns each event of a feed into a record as soon as it is parsed, so that only one VEVENT is in memory at a time.
  * Users can't repair other people's feeds, so an unreadable property is skipped and the rest is kept.
@@ -50,15 +65,9 @@ const MAX_TRANSITION_LINES = 3000;
 export class FeedImporter extends ContentHandlerImpl {
   readonly readsAllCalendars = true;
   private readonly records: CalendarEvent[] = [];
-  /** The index of the first record of the current VCALENDAR. */
-  private firstRecord = 0;
   private readonly series = new SeriesIndex();
-  /** Rules whose UNTIL depends on the calendar's zone, which may be given after the events. */
-  private readonly pendingRules = new Map<CalendarEvent, Recur>();
-  /** The names of the unreadable properties in the current component. */
-  private readonly unreadableNames = new Set<string>();
-  /** The current component's properties with times that have no zone, and their original text. */
-  private readonly floating = new Map<Property, string>();
+  private currentCalendar = new CalendarState();
+  private currentEvent = new EventState();
   private readonly usedZones = new Set<string>();
   private transitionLines = 0;
 
@@ -87,18 +96,19 @@ export class FeedImporter extends ContentHandlerImpl {
     const declared = calendar.getComponent(Component.VTIMEZONE)?.getProperty(TZID);
     const zoneName = (calendar.getProperty(CALENDAR_ZONE) ?? declared)?.value ?? '';
     const timeZone = TzAliasContent.getLocalTimeZone(this.substituteOf(zoneName) ?? zoneName);
-    for (const record of this.records.slice(this.firstRecord)) {
+    const { records, pendingRules } = this.currentCalendar;
+    this.currentCalendar = new CalendarState();
+    for (const record of records) {
+      this.records.push(record);
       Object.assign(record, { calendarName, timeZone });
       if (record.isAllDay) continue;
       record.dueStart = record.dueStart && inZone(record.dueStart, timeZone);
       record.dueEnd = record.dueEnd && inZone(record.dueEnd, timeZone);
     }
-    for (const [record, rule] of this.pendingRules) {
+    for (const [record, rule] of pendingRules) {
       correctUntil(rule, record.isAllDay, timeZone, zoneName !== '');
       record.repeatFlag = `RRULE:${rule}`;
     }
-    this.firstRecord = this.records.length;
-    this.pendingRules.clear();
     calendar.properties.clear();
     calendar.components.clear();
   }
@@ -133,26 +143,24 @@ export class FeedImporter extends ContentHandlerImpl {
     const { property } = this;
     if (property && this.open.at(-1) instanceof VEvent && !property.getParameter(TZID)) {
       const text = value.trim();
+      const { floating } = this.currentEvent;
       // Some publishers leave out VALUE=DATE on all-day events.
       if (property.name === DTSTART && /^\d{8}$/.test(text)) property.getParameters().replace(ICalValue.DATE);
-      if (property.name === EXDATE && /T[\d:]+(?:,|$)/.test(text)) this.floating.set(property, text);
-      if (property.name === RRULE && /UNTIL=[\d-]+T[\d:]+(?:;|$)/.test(text)) this.floating.set(property, text);
+      if (property.name === EXDATE && /T[\d:]+(?:,|$)/.test(text)) floating.set(property, text);
+      if (property.name === RRULE && /UNTIL=[\d-]+T[\d:]+(?:;|$)/.test(text)) floating.set(property, text);
     }
     super.propertyValue(value);
   }
 
   unreadable(_error: unknown, lineNo: number): void {
     const { name = '' } = this.property ?? {};
-    this.unreadableNames.add(name);
+    this.currentEvent.unreadableNames.add(name);
     // The error isn't logged, because its message may quote private text.
     Log.w('CalendarUtils', `Leaving out what can't be read of ${name} in line ${lineNo}`);
   }
 
   override startComponent(name: string): void {
-    if (this.open.length === 0) {
-      this.unreadableNames.clear();
-      this.floating.clear();
-    }
+    if (this.open.length === 0) this.currentEvent = new EventState();
     super.startComponent(name);
   }
 
@@ -177,7 +185,7 @@ export class FeedImporter extends ContentHandlerImpl {
 
   /** Whether the event had the property, but only in an unreadable form. */
   private isLost(event: VEvent, property: string): boolean {
-    return this.unreadableNames.has(property) && !event.getProperty(property);
+    return this.currentEvent.unreadableNames.has(property) && !event.getProperty(property);
   }
 
   /** A declaration takes precedence over an offset in the zone's name. */
@@ -198,28 +206,29 @@ export class FeedImporter extends ContentHandlerImpl {
   }
 
   private addEvent(event: VEvent): void {
+    const { floating } = this.currentEvent;
     const start = event.startDate?.getDate() ?? null;
-    if (start instanceof DateTime && this.floating.size > 0) this.placeFloatingExceptions(event, start);
+    if (start instanceof DateTime && floating.size > 0) this.placeFloatingExceptions(event, start);
     // Copied first, because making the record converts it to UTC.
     const occurrence = (event.getProperty(RECURRENCE_ID) as RecurrenceId | null)?.getDate();
     const writtenId = occurrence instanceof DateTime ? new DateTime(occurrence) : null;
     const record = recordOf(event);
     const isCancelled = event.getProperty(STATUS)?.value === 'CANCELLED';
-    if (!isCancelled) this.records.push(record);
+    if (!isCancelled) this.currentCalendar.records.push(record);
     if (!this.isLost(event, RECURRENCE_ID)) this.series.add(record, isCancelled, writtenId);
 
     const property = event.getProperty(RRULE) as RRule | null;
     if (!property?.recur) return;
     const { recur } = property;
-    if (this.floating.has(property)) placeFloatingUntil(recur, start);
-    else if (recur.getUntil() instanceof DateTime) this.pendingRules.set(record, recur);
+    if (floating.has(property)) placeFloatingUntil(recur, start);
+    else if (recur.getUntil() instanceof DateTime) this.currentCalendar.pendingRules.set(record, recur);
     record.repeatFlag = `RRULE:${recur}`;
   }
 
   /** Parses them again in the zone of the start, since the user's zone may have moved a time that it skips. */
   private placeFloatingExceptions(event: VEvent, start: OVCalendar): void {
     for (const property of event.getProperties(EXDATE).toArrayList()) {
-      const text = this.floating.get(property);
+      const text = this.currentEvent.floating.get(property);
       if (!text || !(property instanceof ExDate) || !property.dates?.type.equals(ICalValue.DATE_TIME)) continue;
       property.setTimeZone(ICalTimeZone.getTimeZone(start.timeZoneId));
       property.value = text;
