@@ -114,17 +114,17 @@ export const dateJson = (minutes: string) =>
   `iif(DAY IS NULL, NULL, json_object('instant', START_DATE, 'day', DAY, 'minutes', ${minutes}, 'timeZone', TIME_ZONE))`;
 const booleanJson = (condition: string) => `json(iif(${condition}, 'true', 'false'))`;
 
-/** A row of `task` as a JSON `Task`. */
+/** A row of `task` as a JSON `Task`. Without `json`, newer versions of SQLite return a subquery's JSON as a string. */
 const TASK_JSON = `json_object(
   'id', task._id, 'listId', PROJECT_ID, 'title', TITLE, 'content', CONTENT, 'isNote', ${booleanJson("KIND = 'NOTE'")},
   'priority', PRIORITY, 'date', ${dateJson('MINUTES')}, 'reminder', REMINDER, 'repeatRule', repeatFlag,
   'repeatFrom', REPEAT_FROM, 'completedTime', COMPLETED_TIME,
-  'tags', (SELECT json_group_array(substr(value, 2)) FROM json_each(TAGS)),
-  'items', (
+  'tags', json((SELECT json_group_array(substr(value, 2)) FROM json_each(TAGS))),
+  'items', json((
     SELECT json_group_array(
       json_object('title', TITLE, 'isChecked', ${booleanJson('CHECKED')}, 'date', ${dateJson('NULL')}) ORDER BY POSITION
     ) FROM item WHERE TASK_ID = task._id
-  ))`;
+  )))`;
 
 /** `clauses` follow "FROM task" and must be constants, since the statement is cached. */
 export function selectTasks(database: Database, clauses: string, ...values: SqlValue[]): Task[] {
