@@ -9,17 +9,28 @@ const MAX_LABEL_LENGTH = 500;
 
 const MAX_COMPONENTS = 100_000;
 const MAX_LIST_VALUES = 200_000;
+/** Limits the lines, and also the escapes such as `\n`. A real feed of 20 MB, the largest download, has far fewer. */
+const MAX_LINES = 2_000_000;
 
 const shorten = (text: string): string =>
   text.length > MAX_LABEL_LENGTH ? `${text.slice(0, MAX_LABEL_LENGTH).toWellFormed()}…` : text;
 
 /**
  * Whether parsing would block the page for many seconds. This is a cheap estimate: it counts the components (events,
- * alarms, zones), and the rules, dates and comma-separated values.
+ * alarms, zones), the rules, dates and comma-separated values, the lines and the escapes.
  */
 export function isTooComplex(text: string): boolean {
-  const count = (pattern: RegExp) => text.match(pattern)?.length ?? 0;
-  return count(/^BEGIN:/gim) > MAX_COMPONENTS || count(/^(?:EXDATE|RDATE|RRULE)|\w,[-+\w]/gim) > MAX_LIST_VALUES;
+  const hasMoreThan = (limit: number, pattern: RegExp) => {
+    let count = 0;
+    while (count <= limit && pattern.test(text)) count++;
+    return count > limit;
+  };
+  return (
+    hasMoreThan(MAX_COMPONENTS, /^BEGIN:/gim) ||
+    hasMoreThan(MAX_LIST_VALUES, /^(?:EXDATE|RDATE|RRULE)|\w,[-+\w]/gim) ||
+    hasMoreThan(MAX_LINES, /\r\n?|\n/g) ||
+    hasMoreThan(MAX_LINES, /\\/g)
+  );
 }
 
 /** A feed's own name and its events as they are stored. Throws if the text isn't a complete calendar. */

@@ -263,6 +263,7 @@ describe('a feed', () => {
     ['empty', '', 'Error at line 1:Unexpected end of file'],
     ['truncated', CLUB.slice(0, -14), 'Unexpected end of file'],
     ['in lower case', calendar('BEGIN:vevent', 'END:vevent'), 'Error at line 3:Illegal component [vevent]'],
+    ['mostly unreadable', calendar(...event(`DTSTART${';'.repeat(200_000)}:20250404`)), 'Too much'],
   ])('that is %s fails', (_, text, message) => {
     expect(() => CalendarUtils.parseStringToCalendar(text)).toThrow(message);
   });

@@ -115,6 +115,13 @@ test.each([
     [],
   ],
   [
+    'an event with a long description and an attached file',
+    [
+      `DTSTART:20250303 | DESCRIPTION:${'A line\\r\\n'.repeat(20_000)} | ATTACH;VALUE=BINARY:${'QUJD'.repeat(1_000_000)}`,
+    ],
+    ['03-03'],
+  ],
+  [
     'an absurdly long title shortened',
     [`SUMMARY:${'x'.repeat(5000)} | DTSTART:20250303`],
     [`${'x'.repeat(500)}… 03-03`],
@@ -136,6 +143,7 @@ test.each([
   ['a text cut off inside a line', fair.slice(0, -40), 'notCalendar'],
   ['a flood of events', calendarText(Array(150_000).fill('DTSTART:20250310')), 'tooManyEvents'],
   ['a flood of exceptions', calendarText([`EXDATE:${Array(250_000).fill('20250310')}`]), 'tooManyEvents'],
+  ['a flood of escapes', calendarText([`SUMMARY:${'\\r'.repeat(2_500_000)}`]), 'tooManyEvents'],
   ['an error status', unavailable, 'serverError'],
 ])('%s isn’t added, and doesn’t replace the stored events', async (_, broken, failure) => {
   const { workspace, clock } = await openWorkspace();

@@ -7,8 +7,10 @@ import { ParserException } from './ParserException.ts';
 const [QUOTE, COLON, SEMICOLON, EQUALS] = [34, 58, 59, 61];
 /** The token codes for a word and a line end in error messages. Other tokens are given by character code. */
 const [WORD, LINE_END] = [-3, 10];
-/** Matches control characters, which are dropped, and a lone CR, which counts as a line end. */
-const CONTROL_CHARACTER = /[\0-\b\v\f\cN-\cT]|\r(?!\n)/;
+/** Counts as a line end. */
+const LONE_CR = /\r(?!\n)/g;
+/** Dropped. */
+const CONTROL_CHARACTERS = /[\0-\b\v\f\cN-\cT]+/g;
 
 /** Parses unfolded calendar text line by line, so a malformed line never affects the next one. */
 export class CalendarParserImpl implements CalendarParser {
@@ -41,9 +43,7 @@ class LineParser {
     text: string,
     private readonly handler: ContentHandler,
   ) {
-    this.text = CONTROL_CHARACTER.test(text)
-      ? text.replace(new RegExp(CONTROL_CHARACTER, 'g'), (char) => (char === '\r' ? '\n' : ''))
-      : text;
+    this.text = text.replace(LONE_CR, '\n').replace(CONTROL_CHARACTERS, '');
   }
 
   readCalendar(): void {

@@ -7,6 +7,7 @@ import { VEvent } from '../../model/component/VEvent.ts';
 import { VTimeZone } from '../../model/component/VTimeZone.ts';
 import { XComponent } from '../../model/component/XComponent.ts';
 import { DateTime } from '../../model/dateValues.ts';
+import { CalendarException } from '../../model/exceptions.ts';
 import { ICalTimeZone } from '../../model/ICalTimeZone.ts';
 import { ParameterFactoryRegistry } from '../../model/ParameterFactoryImpl.ts';
 import { Property } from '../../model/Property.ts';
@@ -42,6 +43,10 @@ const WANTED_PARAMETERS = [AbstractParameter.VALUE, AbstractParameter.TZID];
 const MAX_ZONES = 1000;
 /** Limits the time spent matching declared zones. The whole history of one zone takes a few hundred lines. */
 const MAX_TRANSITION_LINES = 3000;
+/** Each unreadable property or parameter costs an exception. No real feed has nearly as many. */
+const MAX_UNREADABLE = 100_000;
+/** For a zone name or a recurrence rule. A rule that lists every day of the year twice has 3100 characters. */
+const MAX_VALUE_LENGTH = 10_000;
 
 /** What is collected from one VCALENDAR and completed at its end, because its name and zone may follow the events. */
 class CalendarState {
@@ -70,6 +75,7 @@ export class FeedImporter extends ContentHandlerImpl {
   private currentEvent = new EventState();
   private readonly usedZones = new Set<string>();
   private transitionLines = 0;
+  private unreadableCount = 0;
 
   /**
    * @param substitutes Maps the zone names that the feed declares to names that the host knows.
@@ -128,7 +134,7 @@ export class FeedImporter extends ContentHandlerImpl {
   /** Keeps only the first VALUE and the first TZID, so that a line with thousands of parameters stays cheap. */
   override parameter(name: string, value: string): void {
     const wanted = WANTED_PARAMETERS.find((candidate) => isSameName(candidate, name));
-    if (!wanted || this.property?.getParameter(wanted)) return;
+    if (!wanted || value.length > MAX_VALUE_LENGTH || this.property?.getParameter(wanted)) return;
     if (wanted !== TZID) {
       super.parameter(name, value);
       return;
@@ -141,6 +147,8 @@ export class FeedImporter extends ContentHandlerImpl {
 
   override propertyValue(value: string): void {
     const { property } = this;
+    if (property?.name === RRULE && value.length > MAX_VALUE_LENGTH)
+      throw new CalendarException('The rule is too long');
     if (property && this.open.at(-1) instanceof VEvent && !property.getParameter(TZID)) {
       const text = value.trim();
       const { floating } = this.currentEvent;
@@ -153,6 +161,7 @@ export class FeedImporter extends ContentHandlerImpl {
   }
 
   unreadable(_error: unknown, lineNo: number): void {
+    if (++this.unreadableCount > MAX_UNREADABLE) throw new CalendarException('Too much of the feed is unreadable');
     const { name = '' } = this.property ?? {};
     this.currentEvent.unreadableNames.add(name);
     // The error isn't logged, because its message may quote private text.
