@@ -7,6 +7,8 @@ import type { Store } from './Store.ts';
 const TIMEOUT_MS = 30_000;
 /** Counted after decompression. */
 const MAX_BYTES = 20 * 1024 * 1024;
+/** Part of the digest, so that the stored events of an unchanged feed are parsed again by a newer parser. */
+const PARSER_VERSION = 2;
 
 export type DownloadFailure = 'badUrl' | 'unreachable' | 'timeout' | 'tooLarge' | 'denied' | 'notFound' | 'serverError';
 
@@ -91,6 +93,7 @@ function decode(bytes: Uint8Array, contentType: string): string {
 /** Hashes a feed without its DTSTAMP lines, which many servers set to the time of the download. */
 const digestOf = (text: string): string =>
   createHash('sha256')
+    .update(`${PARSER_VERSION} `)
     .update(text.replace(/^DTSTAMP:\w+/gm, ''))
     .digest('hex');
 

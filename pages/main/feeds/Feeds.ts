@@ -15,7 +15,7 @@ export class Feeds {
   readonly all = new Cell<Feed[]>([]);
   /** Why a feed's last refresh failed, by its id. */
   readonly failures = new Cell<ReadonlyMap<number, FeedFailure>>(new Map());
-  /** The ids of the feeds whose repeats exceeded the budget. They aren't expanded again until their text changes. */
+  /** The ids of the feeds whose repeats exceeded the budget. They aren't expanded again until the next refresh. */
   readonly cutIds = new Cell<readonly number[]>([]);
   /** When and in which zone each feed was last downloaded in this run, whether or not that succeeded. */
   readonly #attempts = new Map<string, { time: number; zone: string }>();
@@ -53,8 +53,8 @@ export class Feeds {
   }
 
   /**
-   * Downloads the feeds that haven't been tried in this run, in the current zone, or for a day (five minutes after a
-   * network failure). Never rejects.
+   * Downloads the feeds that are due: each one at the start, then once a day, and when the user's zone changes. After a
+   * network failure it is due again after five minutes. Never rejects.
    */
   async refreshDue(): Promise<void> {
     const due = this.all.value.filter(({ id, url }) => {
@@ -77,6 +77,8 @@ export class Feeds {
     if (failure) failures.set(feed.id, failure);
     else failures.delete(feed.id);
     this.failures.value = failures;
+    // The budget is measured in time, so a busy computer may have cut off an ordinary feed.
+    if (this.#clearCut(feed.id)) this.onChanged();
   }
 
   /** The stored events stay unless the new text has been parsed. */
@@ -87,9 +89,16 @@ export class Feeds {
     const copy = copyOf(url, download.digest, download.text);
     if (typeof copy === 'string') return copy;
     await this.call('replaceFeedCopy', id, copy);
-    this.cutIds.value = this.cutIds.value.filter((other) => other !== id);
+    this.#clearCut(id);
     await this.#reload();
     return null;
+  }
+
+  /** Returns false if the feed's repeats weren't cut off. */
+  #clearCut(id: number): boolean {
+    if (!this.cutIds.value.includes(id)) return false;
+    this.cutIds.value = this.cutIds.value.filter((other) => other !== id);
+    return true;
   }
 
   #noteAttempt(url: string): void {

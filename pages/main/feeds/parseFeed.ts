@@ -33,7 +33,10 @@ export function isTooComplex(text: string): boolean {
   );
 }
 
-/** A feed's own name and its events as they are stored. Throws if the text isn't a complete calendar. */
+/**
+ * A feed's own name and its events as they are stored. Throws if the text isn't a complete calendar. When its results
+ * change, raise `PARSER_VERSION` in `shell/store/downloadFeed.ts`.
+ */
 export function parseFeed(text: string): { name: string; events: FeedEvent[] } {
   const records = CalendarUtils.parseStringToCalendar(text);
   return {

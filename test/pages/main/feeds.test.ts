@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import type { RequestListener } from 'node:http';
 import { expect, test, vi } from 'vitest';
 import { CalendarUtils } from '#icalendar/util/index.ts';
@@ -199,7 +200,7 @@ test('an unreachable feed is tried again after five minutes, and one that the se
   expect([await requestsAfter(1), await requestsAfter(300_000)]).toEqual([3, 3]);
 });
 
-test('a feed that has exceeded its budget isn’t expanded again until its text changes', async () => {
+test('a feed that has exceeded its budget isn’t expanded again until its next refresh', async () => {
   const { workspace, clock } = await openWorkspace();
   const { feeds } = workspace;
   const flood = Array(100).fill('DTSTART:20250310T120000Z | RRULE:FREQ=SECONDLY');
@@ -214,6 +215,29 @@ test('a feed that has exceeded its budget isn’t expanded again until its text 
   clock.now += MS_PER_DAY;
   await feeds.refreshDue();
   expect([await march(workspace), feeds.cutIds.value]).toEqual([['03-20', '03-27'], []]);
+
+  // The computer is busy for two seconds at a time.
+  let time = 0;
+  const clockSpy = vi.spyOn(performance, 'now').mockImplementation(() => (time += 2000));
+  expect([await march(workspace), feeds.cutIds.value]).toEqual([[], [1]]);
+  clockSpy.mockRestore();
+  const { value: revision } = workspace.revision;
+  server.answer = unavailable;
+  clock.now += MS_PER_DAY;
+  await feeds.refreshDue();
+  expect(workspace.revision.value).not.toBe(revision);
+  expect([await march(workspace), feeds.cutIds.value]).toEqual([['03-20', '03-27'], []]);
+});
+
+test('events that an older version has parsed are replaced, although the text is the same', async () => {
+  const text = calendarText(['DTSTART:20250310']);
+  const { url } = await serveFeed(text);
+  const { workspace, store } = await openWorkspace({ timeZone });
+  const digest = createHash('sha256').update(text).digest('hex');
+  await store.call('addFeed', url, { name: '', digest, parsedInZone: timeZone, events: [] });
+  await workspace.feeds.load();
+  await workspace.feeds.refreshDue();
+  expect(await march(workspace)).toEqual(['03-10']);
 });
 
 test('in a new zone all-day events keep their days, and times without a zone follow the user', async () => {
