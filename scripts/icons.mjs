@@ -16,7 +16,7 @@ const onDark = 'color: #fff';
  */
 const icons = [
   ...sizes.map((size) => [`shell/icons/linux/${size}x${size}.png`, 'logo', size, size]),
-  ['shell/icons/linux/tray.png', 'logo', 24, 24],
+  ['shell/icons/linux/tray.png', 'logo', 64, 64],
   ['shell/icons/mac/macTemplate.png', 'logo-plain', 16, 16],
   ['shell/icons/mac/macTemplate@2x.png', 'logo-plain', 32, 32],
   ['pages/update/logo.png', 'logo', 64, 64],
