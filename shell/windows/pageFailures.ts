@@ -8,7 +8,11 @@ export function watchPageFailures(app: App, window: ShellWindow): void {
   let hasCrashed = false;
   const reload = () => {
     hasCrashed = false;
-    window.reload().catch((error) => app.logger.warn(error));
+    const reloaded = window.reload().then(() => {
+      // Chromium's crash page has taken the keyboard focus, and doesn't give it back.
+      if (window.state !== 'hidden') window.focus();
+    });
+    reloaded.catch((error) => app.logger.warn(error));
   };
   window.onScriptError((description) => app.webLog.error(description));
   window.onPageFailure(async (failure) => {

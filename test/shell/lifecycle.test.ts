@@ -87,13 +87,15 @@ test('a hung main page gets one notice each time it hangs, and can be reloaded',
   expect(program.pages).toEqual(['main/index.html', 'notice/index.html']);
 });
 
-test('a crashed sign-in page gets a notice, and is reloaded even when the notice is only dismissed', async () => {
+test('a crashed sign-in page gets a notice, and is reloaded and focused even when the notice is only dismissed', async () => {
   const program = await startProgram();
   const login = program.window('login');
   login.fail('crashed');
   await settle();
   expect(program.window('notice').page.ask('get-notice')).toMatchObject({ buttons: ['Reload', 'Close'] });
+  program.desktop.focused = undefined;
   program.window('notice').pressClose();
   await settle();
   expect(login.loads).toBe(2);
+  expect(program.desktop.focused).toBe(login);
 });
