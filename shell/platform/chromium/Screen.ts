@@ -12,10 +12,10 @@ const opcode = {
   getProperty: 20,
   sendEvent: 25,
 };
-const event = { createNotify: 16, propertyNotify: 28, clientMessage: 33 };
+const event = { createNotify: 16, unmapNotify: 18, propertyNotify: 28, clientMessage: 33 };
 const eventMask = 1 << 11;
 const mask = { substructureNotify: 1 << 19, substructureRedirect: 1 << 20, propertyChange: 1 << 22 };
-const atom = { cardinal: 6, wmNormalHints: 40, wmSizeHints: 41, wmClass: 67 };
+const atom = { atom: 4, cardinal: 6, wmNormalHints: 40, wmSizeHints: 41, wmClass: 67 };
 const hint = { position: 1 << 0, minSize: 1 << 4, maxSize: 1 << 5 };
 
 /** How long the window manager may take to report a frame's size. */
@@ -25,6 +25,10 @@ const FRAME_TIMEOUT_MS = 1000;
 const atomNames = {
   activeWindow: '_NET_ACTIVE_WINDOW',
   icon: '_NET_WM_ICON',
+  state: '_NET_WM_STATE',
+  maximizedWidth: '_NET_WM_STATE_MAXIMIZED_HORZ',
+  maximizedHeight: '_NET_WM_STATE_MAXIMIZED_VERT',
+  fullScreen: '_NET_WM_STATE_FULLSCREEN',
   supported: '_NET_SUPPORTED',
   requestFrameExtents: '_NET_REQUEST_FRAME_EXTENTS',
   frameExtents: '_NET_FRAME_EXTENTS',
@@ -41,6 +45,8 @@ export class Screen {
   readonly #waiting = new Map<string, (window: number) => void>();
   readonly #contained = new Set<number>();
   readonly #container: number;
+  /** Whether a window was maximised or full screen when it was hidden, as the atoms of those states. */
+  readonly #states = new Map<number, number[]>();
   readonly #icons = new Map<number, Uint32Array>();
   /** Windows whose icon we have just set. Their next icon change event is our own and is ignored. */
   readonly #ownIconChanges = new Set<number>();
@@ -77,12 +83,28 @@ export class Screen {
     if (this.#contained.delete(window)) {
       this.server.send(opcode.reparentWindow, 0, uint32s(window, this.server.root), uint16s(left, top));
     } else {
+      const states = this.#states.get(window);
+      if (states?.length) {
+        const header = uint32s(window, this.atoms.state, atom.atom, 32, states.length);
+        this.server.send(opcode.changeProperty, 0, header, uint32s(...states));
+      }
       this.server.send(opcode.mapWindow, 0, uint32s(window));
     }
   }
 
   hide(window: number) {
+    this.#rememberStates(window);
     this.server.send(opcode.unmapWindow, 0, uint32s(window));
+    // A minimised window is unmapped already, so only this tells the window manager to forget it.
+    this.#sendToWindowManager(event.unmapNotify, 0, this.server.root, window, 0, 0, 0, 0, 0);
+  }
+
+  /** Window managers forget the states of a hidden window. */
+  async #rememberStates(window: number) {
+    const { state, maximizedWidth, maximizedHeight, fullScreen } = this.atoms;
+    const states = await this.#readNumbers(window, state);
+    const kept = [maximizedWidth, maximizedHeight, fullScreen].filter((value) => states.includes(value));
+    this.#states.set(window, kept);
   }
 
   /**
@@ -130,10 +152,13 @@ export class Screen {
   }
 
   #tellWindowManager(window: number, messageType: number, value = 0) {
-    const message = Buffer.from([event.clientMessage, 32, 0, 0]);
-    const target = uint32s(window, messageType, value, 0, 0, 0, 0);
+    this.#sendToWindowManager(event.clientMessage, 32, window, messageType, value, 0, 0, 0, 0);
+  }
+
+  #sendToWindowManager(type: number, format: number, ...values: number[]) {
     const recipientMask = mask.substructureNotify | mask.substructureRedirect;
-    this.server.send(opcode.sendEvent, 0, uint32s(this.server.root, recipientMask), message, target);
+    const header = Buffer.from([type, format, 0, 0]);
+    this.server.send(opcode.sendEvent, 0, uint32s(this.server.root, recipientMask), header, uint32s(...values));
   }
 
   /** Reads a property that consists of 32-bit values. A missing property gives an empty array. */

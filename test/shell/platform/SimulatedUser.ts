@@ -150,6 +150,21 @@ export class SimulatedUser {
     return () => void setProperty(display.root, supported, propertyType.atom, []);
   }
 
+  /** Sets the window's state, as a window manager does: [] or, for example, ['_NET_WM_STATE_FULLSCREEN']. */
+  async setState(window: VisibleWindow, names: string[]) {
+    const [property, ...states] = await Promise.all(['_NET_WM_STATE', ...names].map((name) => this.#atom(name)));
+    const header = uint32s(window.id, property, propertyType.atom, 32, states.length);
+    this.display.send(opcode.changeProperty, 0, header, uint32s(...states));
+    // Once this reply has come, the program sees the new state too.
+    await this.hasState(window, '_NET_WM_STATE');
+  }
+
+  async hasState({ id }: VisibleWindow, name: string): Promise<boolean> {
+    const [property, state] = await Promise.all(['_NET_WM_STATE', name].map((name) => this.#atom(name)));
+    const reply = await this.display.request(opcode.getProperty, 0, uint32s(id, property, 0, 0, 64));
+    return reply?.subarray(32).includes(uint32s(state)) ?? false;
+  }
+
   async #atom(name: string): Promise<number> {
     const reply = await this.display.request(opcode.internAtom, 0, uint16s(name.length, 0), Buffer.from(name));
     return reply?.readUInt32LE(8) ?? 0;

@@ -324,6 +324,17 @@ test.each([
   expect([visible.left, visible.top, visible.width, visible.height]).toEqual(expected);
 });
 
+test('a hidden window comes back maximised, although the window manager has forgotten its state', async () => {
+  const { window, visible } = await showPage('');
+  await user.setState(visible, ['_NET_WM_STATE_MAXIMIZED_HORZ', '_NET_WM_STATE_MAXIMIZED_VERT']);
+  window.hide();
+  await waitForWindows(0);
+  await user.setState(visible, []);
+  window.show();
+  await waitForWindows(1);
+  expect(await user.hasState(visible, '_NET_WM_STATE_MAXIMIZED_VERT')).toBe(true);
+});
+
 test("a window keeps the program's icon instead of the page's favicon", async () => {
   const icon = join(built, 'icons/linux/128x128.png');
   const { window } = await openPage('<link rel="icon" href="data:,">', { icon, show: true });
