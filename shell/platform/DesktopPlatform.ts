@@ -44,7 +44,7 @@ export interface DesktopPlatform {
   handle(name: string, handler: CallHandler): void;
   /** Replaces the application menu. Its shortcuts work in every window. */
   setApplicationMenu(menus: MenuItem[]): void;
-  /** Returns undefined if the desktop has no tray. */
+  /** Returns undefined if the desktop can't have a tray. */
   createTray(icon: string): TrayIcon | undefined;
   /** Shows a notification. Returns undefined if the desktop doesn't support them. */
   notify(options: NotificationOptions): ShownNotification | undefined;
@@ -170,6 +170,8 @@ export interface MenuItem {
 }
 
 export interface TrayIcon {
+  /** Whether the icon is visible now: the desktop's panel may start after this program, or end before it. */
+  isShown(): boolean;
   setMenu(items: MenuItem[]): void;
   onClick(listener: () => void): void;
   onRightClick(listener: () => void): void;

@@ -35,12 +35,19 @@ export function findWindow(app: App, kind: WindowKind): ShellWindow | undefined 
   for (const [window, open] of app.windows) if (open.kind === kind) return window;
 }
 
-/** Makes the close button hide the window, but only if there is a tray to bring it back from. */
+/**
+ * Makes the close button hide the main or sign-in window, but only while there is a tray icon to bring it back from.
+ * Otherwise the program quits.
+ */
 export function hideWhenClosed(app: App, window: ShellWindow): void {
   window.onClose((cancel) => {
-    if (!app.tray.tray) return;
+    if (!app.tray.tray?.isShown()) return;
     cancel();
     window.hide();
+  });
+  // Any other window would keep the program running, with no reminders and no way to open this one again.
+  window.onClosed(() => {
+    if (!app.getCurrentWindow()) for (const other of app.windows.keys()) other.close();
   });
 }
 

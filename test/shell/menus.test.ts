@@ -74,16 +74,23 @@ test('Ctrl+W closes any other window', async () => {
 });
 
 test.each([
-  ['login', true, 'hidden', undefined],
-  ['login', false, 'closed', 0],
-  ['main', true, 'hidden', undefined],
-  ['main', false, 'closed', 0],
-])("the %s window's close button hides it only if there is a tray (tray: %s)", async (page, tray, state, exitCode) => {
-  const program = await startProgram({ tray });
+  ['login', 'with a tray icon', 'hides it', undefined],
+  ['login', 'without a tray', 'quits', 0],
+  ['main', 'with a tray icon', 'hides it', undefined],
+  ['main', 'without a tray', 'quits', 0],
+  ['main', 'after the panel has ended', 'quits', 0],
+])("the %s window's close button, %s, %s, whatever else is open", async (page, tray, _, exitCode) => {
+  const program = await startProgram({ tray: tray !== 'without a tray' });
+  const { desktop } = program;
   const window = page === 'main' ? await program.signIn() : program.window(page);
+  window.fail('unresponsive');
+  await settle();
+  expect(program.pages).toContain('notice/index.html');
+  if (desktop.tray) desktop.tray.visible = tray === 'with a tray icon';
   window.pressClose();
-  expect(window.state).toBe(state);
-  expect(program.desktop.exitCode).toBe(exitCode);
+  await settle();
+  expect(desktop.exitCode).toBe(exitCode);
+  expect(desktop.windows.map(({ state }) => state)).toEqual(exitCode === 0 ? [] : ['hidden', 'normal']);
 });
 
 test.each([

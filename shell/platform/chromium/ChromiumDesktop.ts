@@ -129,8 +129,9 @@ export class ChromiumDesktop implements DesktopPlatform {
     const switches = [...this.#switches].map(([name, value]) => `--${name}=${value}`);
     this.#browser = new Browser(program, this.#profile, switches, this.#screen);
     this.#browser.ended.then((reason) => this.#onBrowserEnded(reason));
-    const bus = await openSessionBus();
-    this.#tray = bus && (await Tray.find(bus));
+    // The tray brings hidden windows back, and without X11 none can be hidden.
+    const bus = this.#screen && (await openSessionBus());
+    this.#tray = bus && (await Tray.open(bus));
   }
 
   on(event: LifecycleEvent, listener: () => void) {

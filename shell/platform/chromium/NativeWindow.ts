@@ -83,8 +83,10 @@ export class NativeWindow {
     this.#setBounds({ windowState: 'minimized' }).catch(() => {});
   }
 
-  /** Restores by focusing, so that a window that was maximised comes back maximised. */
   restore() {
+    // Some Wayland desktops ignore that a window is minimised, and Chromium doesn't draw it until it is told otherwise.
+    // Under X11 focusing is enough, and keeps a window maximised.
+    if (!this.screen) this.#setBounds({ windowState: 'normal' }).catch(() => {});
     this.focus();
   }
 

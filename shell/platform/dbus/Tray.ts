@@ -13,16 +13,15 @@ const MENU_PATH = '/MenuBar';
 
 /** The system tray, through the StatusNotifierItem protocol: the desktop reads the icon and menu from us over D-Bus. */
 export class Tray {
+  #hasPanel = false;
+
   private constructor(
     private readonly bus: MessageBus,
     private readonly dbus: typeof import('dbus-native'),
   ) {}
 
-  /** Resolves to undefined if the desktop has no tray. */
-  static async find(bus: MessageBus): Promise<Tray | undefined> {
-    const request = { member: 'NameHasOwner', signature: 's', body: [watcher.destination] };
-    const hasTray = await bus.invokeDbus<boolean>(request).then(null, () => false);
-    return hasTray ? new Tray(bus, await import('dbus-native')) : undefined;
+  static async open(bus: MessageBus): Promise<Tray> {
+    return new Tray(bus, await import('dbus-native'));
   }
 
   createIcon(icon: string, choose: (item: MenuItem) => void): TrayIcon {
@@ -56,6 +55,7 @@ export class Tray {
     });
     this.#show(item, menu).catch(() => {});
     return {
+      isShown: () => this.#hasPanel,
       setMenu: (items) => menu.set(items),
       onClick: (listener) => clicked.add(listener),
       onRightClick: (listener) => rightClicked.add(listener),
@@ -70,13 +70,28 @@ export class Tray {
     await bus.export(MENU_PATH, menu.definition);
     const register = () =>
       bus.invoke({ ...watcher, member: 'RegisterStatusNotifierItem', signature: 's', body: [bus.name] });
-    // A restarted panel has lost all registrations, so register again.
+    const findPanel = () => this.#findPanel();
+    // The panel may start after this program, and a restarted one has lost all registrations.
     const matchRule = "type='signal',sender='org.freedesktop.DBus',member='NameOwnerChanged'";
     bus.signals.on(bus.mangle('/org/freedesktop/DBus', 'org.freedesktop.DBus', 'NameOwnerChanged'), ([, , owner]) => {
       if (owner) register().then(null, () => {});
+      findPanel();
     });
     await bus.addMatch(`${matchRule},arg0='${watcher.destination}'`);
+    for (const member of ['StatusNotifierHostRegistered', 'StatusNotifierHostUnregistered']) {
+      bus.signals.on(bus.mangle(watcher.path, watcher.interface, member), findPanel);
+      await bus.addMatch(`type='signal',interface='${watcher.interface}',member='${member}'`);
+    }
+    findPanel();
     await register();
+  }
+
+  /** The watcher only keeps a list of icons, and can outlive the panel that shows them. So ask it whether there is one. */
+  async #findPanel() {
+    const body = [watcher.interface, 'IsStatusNotifierHostRegistered'];
+    const request = { ...watcher, interface: 'org.freedesktop.DBus.Properties', member: 'Get', signature: 'ss', body };
+    // At login the panel may be too busy to answer soon.
+    this.#hasPanel = await this.bus.invoke<boolean>(request, { timeout: 0 }).then(null, () => false);
   }
 }
 

@@ -176,12 +176,18 @@ export class MemoryDesktop implements DesktopPlatform {
 
 export class MemoryTray implements TrayIcon {
   menu: MenuItem[] = [];
+  /** False simulates a desktop whose panel isn't running. */
+  visible = true;
   /** Counts the calls to `popUpMenu`. */
   popUps = 0;
   readonly #clicked = new Listeners<[]>();
   readonly #rightClicked = new Listeners<[]>();
 
   constructor(readonly icon: string) {}
+
+  isShown() {
+    return this.visible;
+  }
 
   setMenu(items: MenuItem[]) {
     this.menu = items;

@@ -61,12 +61,11 @@ async function startService() {
   sent.length = closed.length = 0;
 }
 
-test('without a bus or a service there is no tray, and a notification fails', async () => {
+test('without a bus or a service a notification fails', async () => {
   vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', 'unix:path=/nowhere');
   expect(await openSessionBus()).toBeUndefined();
   expect(await show('').shown).toBe(false);
   vi.unstubAllEnvs();
-  expect(await Tray.find(bus)).toBeUndefined();
   expect(await show('').shown).toBe(false);
 });
 
@@ -174,23 +173,35 @@ test('a notification that the service doesn’t answer is sent twice at most', a
   expect(await neverAnswered.shown).toBe(true);
 });
 
-test('the tray icon and menu are exported, and registered again after a panel restart', async () => {
+test('the tray icon and menu are registered with every panel that starts, and shown only while one runs', async () => {
+  const chosen: unknown[] = [];
+  const icon = (await Tray.open(bus)).createIcon('/opt/lumari/icons/tray.png', (item) => chosen.push(item));
+  icon.onClick(() => chosen.push('icon'));
+  const items = [{ label: 'Open my_list' }, { separator: true }, { role: 'quit' as const, label: 'Quit' }];
+  icon.setMenu(items);
+
   const registered: string[] = [];
+  let hasPanel = false;
+  const waitUntilShown = (shown: boolean) => vi.waitFor(() => expect(icon.isShown()).toBe(shown));
   const watcher = defineInterface({
     name: 'org.kde.StatusNotifierWatcher',
     methods: {
       RegisterStatusNotifierItem: { in: { service: 's' }, handler: ({ service }) => void registered.push(service) },
     },
+    properties: { IsStatusNotifierHostRegistered: { type: 'b', access: 'read', get: () => hasPanel } },
+    signals: { StatusNotifierHostRegistered: {}, StatusNotifierHostUnregistered: {} },
   });
   await desktop.export('/StatusNotifierWatcher', watcher);
   const name = await desktop.ownName(watcher.name);
-
-  const chosen: unknown[] = [];
-  const icon = (await Tray.find(bus))?.createIcon('/opt/lumari/icons/tray.png', (item) => chosen.push(item));
-  icon?.onClick(() => chosen.push('icon'));
-  const items = [{ label: 'Open my_list' }, { separator: true }, { role: 'quit' as const, label: 'Quit' }];
-  icon?.setMenu(items);
   await vi.waitFor(() => expect(registered).toEqual([bus.name]));
+  expect(icon.isShown()).toBe(false);
+  hasPanel = true;
+  watcher.emit.StatusNotifierHostRegistered();
+  await waitUntilShown(true);
+  hasPanel = false;
+  watcher.emit.StatusNotifierHostUnregistered();
+  await waitUntilShown(false);
+  hasPanel = true;
 
   const item = await desktop.proxy(registered[0], '/StatusNotifierItem');
   expect(await item.$props.$all()).toMatchObject({ IconName: 'tray', IconThemePath: '/opt/lumari/icons' });
@@ -206,6 +217,9 @@ test('the tray icon and menu are exported, and registered again after a panel re
   expect(chosen).toEqual(['icon', items[2]]);
 
   await name.release();
-  await desktop.ownName(watcher.name);
+  const secondName = await desktop.ownName(watcher.name);
   await vi.waitFor(() => expect(registered).toHaveLength(2));
+  await waitUntilShown(true);
+  await secondName.release();
+  await waitUntilShown(false);
 });
