@@ -82,6 +82,9 @@ export class Tray {
       bus.signals.on(bus.mangle(watcher.path, watcher.interface, member), findPanel);
       await bus.addMatch(`type='signal',interface='${watcher.interface}',member='${member}'`);
     }
+    bus.connection.on('close', () => {
+      this.#hasPanel = false;
+    });
     findPanel();
     await register();
   }

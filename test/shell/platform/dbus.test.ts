@@ -11,7 +11,6 @@ import { Tray } from '../../../shell/platform/dbus/Tray.ts';
 import { startNotificationService } from '../../notificationService.ts';
 
 const broker = createBroker();
-let bus: MessageBus;
 /** A second connection, which plays the desktop's services. */
 let desktop: MessageBus;
 
@@ -20,11 +19,10 @@ beforeAll(async () => {
     broker.listen((_, address) => resolve(address)),
   );
   desktop = sessionBus({ plainValues: true });
-  bus = (await openSessionBus()) as MessageBus;
 });
 
 afterAll(async () => {
-  await Promise.all([bus.close(), desktop.close()]);
+  await desktop.close();
   broker.close();
 });
 
@@ -175,6 +173,7 @@ test('a notification that the service doesn’t answer is sent twice at most', a
 
 test('the tray icon and menu are registered with every panel that starts, and shown only while one runs', async () => {
   const chosen: unknown[] = [];
+  const bus = (await openSessionBus()) as MessageBus;
   const icon = (await Tray.open(bus)).createIcon('/opt/lumari/icons/tray.png', (item) => chosen.push(item));
   icon.onClick(() => chosen.push('icon'));
   const items = [{ label: 'Open my_list' }, { separator: true }, { role: 'quit' as const, label: 'Quit' }];
@@ -202,6 +201,8 @@ test('the tray icon and menu are registered with every panel that starts, and sh
   watcher.emit.StatusNotifierHostUnregistered();
   await waitUntilShown(false);
   hasPanel = true;
+  watcher.emit.StatusNotifierHostRegistered();
+  await waitUntilShown(true);
 
   const item = await desktop.proxy(registered[0], '/StatusNotifierItem');
   expect(await item.$props.$all()).toMatchObject({ IconName: 'tray', IconThemePath: '/opt/lumari/icons' });
@@ -217,9 +218,10 @@ test('the tray icon and menu are registered with every panel that starts, and sh
   expect(chosen).toEqual(['icon', items[2]]);
 
   await name.release();
-  const secondName = await desktop.ownName(watcher.name);
+  await waitUntilShown(false);
+  await desktop.ownName(watcher.name);
   await vi.waitFor(() => expect(registered).toHaveLength(2));
   await waitUntilShown(true);
-  await secondName.release();
+  await bus.close();
   await waitUntilShown(false);
 });
