@@ -110,7 +110,7 @@ async function waitUntilPresent(page: Page, selector: string): Promise<void> {
 async function measure(taskCount: number) {
   const { home, store } = createHome(taskCount);
   const open = async () => {
-    const program = await RunningProgram.start(home, { TZ: ZONE });
+    const program = await RunningProgram.start(user, home, { TZ: ZONE });
     const page = await program.page('main');
     await waitUntilPresent(page, '.row-title');
     return { program, page };
@@ -184,7 +184,10 @@ async function timeUntilFirstTask({ home, store }: ReturnType<typeof createHome>
   const elapsed = await median(async () => {
     installSeed(home, store);
     const begin = performance.now();
-    const program = await RunningProgram.start(home, { TZ: ZONE, DBUS_SESSION_BUS_ADDRESS: notifications.busAddress });
+    const program = await RunningProgram.start(user, home, {
+      TZ: ZONE,
+      DBUS_SESSION_BUS_ADDRESS: notifications.busAddress,
+    });
     const page = await program.page('main');
     await waitUntilPresent(page, '.add-task input:focus');
     await page.keyboard.type('New\n');

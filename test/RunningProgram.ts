@@ -1,12 +1,13 @@
-import { type ChildProcess, spawn } from 'node:child_process';
+import type { ChildProcess } from 'node:child_process';
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright-core';
+import type { SimulatedUser } from './shell/platform/SimulatedUser.ts';
 
 const START_TIMEOUT_MS = 30_000;
 
-/** The built program in its own process, with Playwright attached to its Chromium. DISPLAY must name a display. */
+/** The built program in its own process, with Playwright attached to its Chromium. */
 export class RunningProgram {
   private constructor(
     readonly process: ChildProcess,
@@ -15,25 +16,15 @@ export class RunningProgram {
   ) {}
 
   /** Everything that the program writes goes into `home`; its data folder is `home/lumari`. */
-  static async start(home: string, env: Record<string, string> = {}): Promise<RunningProgram> {
+  static async start(user: SimulatedUser, home: string, env: Record<string, string> = {}): Promise<RunningProgram> {
     const wrapper = join(home, 'chromium-with-port');
     const executable = process.env.CHROMIUM_PATH ?? 'chromium';
     writeFileSync(wrapper, `#!/bin/sh\nexec "${executable}" --remote-debugging-port=0 "$@"\n`, { mode: 0o700 });
     const portFile = join(home, 'lumari/browser/DevToolsActivePort');
     rmSync(portFile, { force: true });
 
-    const child = spawn(process.execPath, ['out/bundler/index.js'], {
-      env: {
-        ...process.env,
-        HOME: home,
-        XDG_CONFIG_HOME: home,
-        CHROMIUM_PATH: wrapper,
-        LC_ALL: 'en_US.UTF-8',
-        LANGUAGE: 'en_US',
-        ...env,
-      },
-      stdio: ['ignore', 'ignore', 'inherit'],
-    });
+    const ownEnv = { XDG_CONFIG_HOME: home, CHROMIUM_PATH: wrapper, LC_ALL: 'en_US.UTF-8', LANGUAGE: 'en_US' };
+    const child = user.account.startProgram(home, { ...ownEnv, ...env }, ['ignore', 'ignore', 'inherit']);
     const kill = () => child.kill('SIGKILL');
     process.once('exit', kill);
     const ended = new Promise((resolve) => child.once('exit', resolve)).then(() => process.off('exit', kill));

@@ -1,9 +1,14 @@
+import { chmodSync } from 'node:fs';
+import { dirname } from 'node:path';
 import { createBroker, defineInterface, sessionBus } from 'dbus-native';
 
 /** A desktop session that shows notifications. `showing` lists the texts of those that haven't been closed. */
 export async function startNotificationService() {
-  const broker = createBroker();
+  // The program may run as another user than the tests, which a bus refuses by default.
+  const broker = createBroker({ authorize: () => true });
   const busAddress = await new Promise<string>((resolve) => broker.listen((_, address) => resolve(address)));
+  const socket = busAddress.replace(/^unix:path=|,.*$/g, '');
+  for (const path of [dirname(socket), socket]) chmodSync(path, 0o777);
   const bus = sessionBus({ busAddress, plainValues: true });
   const stop = () => bus.close().then(() => void broker.close());
   const bodies: (string | null)[] = [];

@@ -1,4 +1,4 @@
-import { type ChildProcess, spawn } from 'node:child_process';
+import type { ChildProcess } from 'node:child_process';
 import {
   existsSync,
   mkdirSync,
@@ -16,7 +16,6 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { SimulatedUser } from './platform/SimulatedUser.ts';
 
-const program = join(import.meta.dirname, '../../out/bundler/index.js');
 const timeout = { timeout: 20_000 };
 let user: SimulatedUser;
 /** The current test's home folder. */
@@ -39,15 +38,13 @@ interface Run {
 
 /** `preload` is a module's source that runs in the main process before the program. */
 function start(env: Record<string, string> = {}, preload = ''): Run {
-  const overrides = { HOME: home, XDG_CONFIG_HOME: join(home, '.config'), TMPDIR: home, ...env };
-  const child = spawn(process.execPath, ['--import', `data:text/javascript,${encodeURIComponent(preload)}`, program], {
-    env: { ...process.env, ...overrides },
-    stdio: ['ignore', 'pipe', 'pipe'],
-  });
-  child.stdout.resume();
+  const ownEnv = { XDG_CONFIG_HOME: join(home, '.config'), TMPDIR: home };
+  const preloading = ['--import', `data:text/javascript,${encodeURIComponent(preload)}`];
+  const child = user.account.startProgram(home, { ...ownEnv, ...env }, ['ignore', 'pipe', 'pipe'], preloading);
+  child.stdout?.resume();
   onTestFinished(() => void child.kill('SIGKILL'));
   let stderr = '';
-  child.stderr.on('data', (text) => {
+  child.stderr?.on('data', (text) => {
     stderr += text;
   });
   return { process: child, stderr: () => stderr, ended: new Promise((resolve) => child.once('close', resolve)) };

@@ -24,7 +24,7 @@ function newComputer(env: Record<string, string> = {}) {
   onTestFinished(() => rmSync(home, { recursive: true, force: true, maxRetries: 10 }));
   let isFirstStart = true;
   return async () => {
-    const program = await RunningProgram.start(home, { TZ: TIME_ZONE, ...env });
+    const program = await RunningProgram.start(user, home, { TZ: TIME_ZONE, ...env });
     onTestFinished(() => program.end());
     if (isFirstStart)
       await (await program.page('login')).getByRole('button', { name: 'Use without an account' }).click();

@@ -1,6 +1,7 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import type { Readable } from 'node:stream';
 import { uint16s, uint32s, XConnection } from '../../../shell/platform/chromium/XConnection.ts';
+import { UserAccount } from './UserAccount.ts';
 
 const opcode = {
   changeAttributes: 2,
@@ -45,6 +46,8 @@ export interface VisibleWindow {
 
 /** Simulates a user on a private Xvfb display. Keyboard and mouse input goes through the XTEST extension. */
 export class SimulatedUser {
+  readonly account = new UserAccount();
+
   private constructor(
     private readonly server: ChildProcess,
     private readonly display: XConnection,
@@ -75,6 +78,7 @@ export class SimulatedUser {
   stop() {
     this.display.close();
     this.server.kill();
+    this.account.remove();
   }
 
   /** Presses and releases a key combination, such as "Ctrl+Shift+I". */
