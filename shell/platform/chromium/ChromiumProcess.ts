@@ -56,9 +56,10 @@ export class ChromiumProcess {
     profile: Profile,
     switches: string[],
   ) {
-    this.#profileSwitches = [`--user-data-dir=${profile.folder}`];
-    // Chromium has no sandbox for root, and shows a warning about that on every page unless it is under test.
-    if (process.getuid?.() === 0) this.#profileSwitches.push('--no-sandbox', '--test-type');
+    // Unless it is under test, Chromium shows a warning about some of our switches above the page.
+    this.#profileSwitches = [`--user-data-dir=${profile.folder}`, '--test-type'];
+    // Chromium has no sandbox for root.
+    if (process.getuid?.() === 0) this.#profileSwitches.push('--no-sandbox');
     // By default crash reports go to the folder of the user's own browser.
     this.#env = { ...process.env, BREAKPAD_DUMP_LOCATION: join(profile.folder, 'Crash Reports') };
     if (profile.isTemporary) this.#env.TMPDIR = profile.folder;

@@ -18,10 +18,15 @@ beforeAll(async () => {
 });
 afterAll(() => user.stop());
 
-/** A computer on which the program has never run. The returned function starts it and waits for the main page. */
-function newComputer(env: Record<string, string> = {}) {
+function newHome(): string {
   const home = mkdtempSync(join(tmpdir(), 'lumari-home-'));
   onTestFinished(() => rmSync(home, { recursive: true, force: true, maxRetries: 10 }));
+  return home;
+}
+
+/** A computer on which the program has never run. The returned function starts it and waits for the main page. */
+function newComputer(env: Record<string, string> = {}) {
+  const home = newHome();
   let isFirstStart = true;
   return async () => {
     const program = await RunningProgram.start(user, home, { TZ: TIME_ZONE, ...env });
@@ -40,6 +45,21 @@ const field = (page: Page, label: string) => page.getByLabel(label, { exact: tru
 const showView = (page: Page, name: string) =>
   page.getByRole('navigation').getByRole('button', { name, exact: true }).click();
 const eventually = <Value>(read: () => Value) => expect.poll(read, { timeout: 20_000 });
+
+test('a page is as high as its window', { timeout: TEST_TIMEOUT_MS }, async () => {
+  const program = await RunningProgram.start(user, newHome());
+  onTestFinished(() => program.end());
+  for (const name of ['login', 'main'] as const) {
+    const page = await program.page(name);
+    // Chromium shows its warnings in a bar above the page.
+    const barHeight = async () => {
+      const [window] = await user.windows();
+      return window && window.height - (await page.evaluate(() => innerHeight));
+    };
+    await eventually(barHeight).toBe(0);
+    if (name === 'login') await click(page, 'Use without an account');
+  }
+});
 
 test('a day with the program, and the next start', { timeout: TEST_TIMEOUT_MS }, async () => {
   const notifications = await startNotificationService();
