@@ -124,7 +124,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     }
     // X11 is preferred, because Wayland has no way to hide a window.
     if (this.os === 'linux') this.#switches.set('ozone-platform', DISPLAY ? 'x11' : 'wayland');
-    this.#profile = await prepareProfile(this.#dataFolder);
+    this.#profile = await prepareProfile(this.#dataFolder, program);
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
     const switches = [...this.#switches].map(([name, value]) => `--${name}=${value}`);
     this.#browser = new Browser(program, this.#profile, switches, this.#screen);

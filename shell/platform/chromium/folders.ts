@@ -1,5 +1,14 @@
-import { randomUUID } from 'node:crypto';
-import { chmodSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { createHash, randomUUID } from 'node:crypto';
+import {
+  chmodSync,
+  mkdirSync,
+  mkdtempSync,
+  readFileSync,
+  realpathSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import { homedir, tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -11,6 +20,28 @@ export function userDataFolder(): string {
   if (platform === 'win32') return join(env.APPDATA || join(homedir(), 'AppData', 'Roaming'), 'lumari');
   if (platform === 'darwin') return join(homedir(), 'Library', 'Application Support', 'lumari');
   return join(env.XDG_CONFIG_HOME || join(homedir(), '.config'), 'lumari');
+}
+
+/**
+ * Returns the path of the browser profile that belongs to a data folder. A Chromium installed as a snap can't read
+ * hidden folders such as ~/.config, only its own folder.
+ */
+export function profileFolder(dataFolder: string, chromium: string): string {
+  if (!isSnap(chromium)) return join(dataFolder, 'browser');
+  const isDefault = dataFolder === join(homedir(), '.config', 'lumari');
+  const suffix = isDefault ? '' : `-${createHash('sha256').update(dataFolder).digest('hex').slice(0, 24)}`;
+  return join(homedir(), 'snap', 'chromium', 'common', `lumari${suffix}`);
+}
+
+/** Larger than any script that only starts Chromium, and much smaller than Chromium. */
+const MAX_SCRIPT_BYTES = 64 * 1024;
+
+/** A snap's command, such as /snap/bin/chromium, is a link to the program "snap". */
+function isSnap(executable: string): boolean {
+  const file = realpathSync(executable);
+  if (/^\/snap\/|\/snap$/.test(file)) return true;
+  // Ubuntu's /usr/bin/chromium-browser is a script that runs the snap's command.
+  return statSync(file).size <= MAX_SCRIPT_BYTES && readFileSync(file, 'utf8').includes('/snap/bin/');
 }
 
 export interface DataFolder {

@@ -2,7 +2,7 @@ import { mkdirSync, readFileSync, readlinkSync, rmSync, writeFileSync } from 'no
 import { join } from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
 import { isDeepStrictEqual } from 'node:util';
-import { type DataFolder, makeTemporaryFolder } from './folders.ts';
+import { type DataFolder, makeTemporaryFolder, profileFolder } from './folders.ts';
 
 /** The folder in which Chromium keeps cookies, local storage and caches. */
 export interface Profile {
@@ -27,11 +27,12 @@ const EXIT_TIMEOUT_MS = 3000;
 const POLL_INTERVAL_MS = 20;
 
 /**
- * Returns a profile that is ready to use: the one in the data folder or, as Chromium can't start on a full disk, a
- * temporary one. The caller must hold the single-instance lock.
+ * Returns a profile that is ready to use: the data folder's or, as Chromium can't start on a full disk, a temporary
+ * one. The caller must hold the single-instance lock.
  */
-export async function prepareProfile({ path, isFull }: DataFolder): Promise<Profile> {
-  const permanent = join(path, 'browser');
+export async function prepareProfile({ path, isFull, problem }: DataFolder, chromium: string): Promise<Profile> {
+  // A temporary data folder is deleted on exit, and its profile with it.
+  const permanent = problem ? join(path, 'browser') : profileFolder(path, chromium);
   await releaseProfile(permanent);
   const folder = isFull ? makeTemporaryFolder() : permanent;
   writePreferences(folder);
