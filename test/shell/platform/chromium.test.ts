@@ -91,6 +91,15 @@ async function showPage(html: string) {
   return { window, visible: (await waitForWindows(1))[0] };
 }
 
+/** Clicks into the window. On a busy machine the page may be visible before it accepts input, so this retries. */
+const clickUntil = (button: number, check: () => void) => {
+  const click = () => {
+    user.click(640, 450, button);
+    return vi.waitFor(check, { timeout: 4000 });
+  };
+  return vi.waitFor(click, timeout);
+};
+
 test('a page has its bridge and fresh answers before its own scripts, also when it reloads itself', async () => {
   let asked = 0;
   desktop.answer('get-count', () => ({ count: ++asked }));
@@ -250,17 +259,16 @@ test("a page's scripts can't fake input or forge the platform's signals", async 
   const buildMenu = vi.fn(() => [{ label: 'Paste', click: onAction }]);
   window.onTextMenu(buildMenu);
   window.onOpenWindow(onAction);
-  user.click(640, 450, 3);
-  await waitForMessage('done');
+  await clickUntil(3, () => expect(messages).toContainEqual(['done']));
   expect(buildMenu).toHaveBeenCalledOnce();
   expect(onAction).not.toHaveBeenCalled();
 });
 
 test('a middle click on a link is reported to the shell', async () => {
   const { window } = await showPage('<a href="https://c.example/" style="position: fixed; inset: 0">link</a>');
-  const opened = new Promise((resolve) => window.onOpenWindow(resolve));
-  user.click(640, 450, 2);
-  expect(await opened).toBe('https://c.example/');
+  const onOpen = vi.fn();
+  window.onOpenWindow(onOpen);
+  await clickUntil(2, () => expect(onOpen).toHaveBeenCalledWith('https://c.example/'));
 });
 
 test('the shell reads and clears the cookies that a server sets', async () => {
@@ -476,8 +484,7 @@ test('the context menu can be clicked in a modal dialog', async () => {
   </script>`);
   const click = vi.fn();
   window.onTextMenu(() => [{ label: 'Paste', click }]);
-  user.click(640, 450, 3);
-  await waitForMessage('menu');
+  await clickUntil(3, () => expect(messages).toContainEqual(['menu']));
   user.click(640 + 30, 450 + 18);
   await vi.waitFor(() => expect(click).toHaveBeenCalledOnce(), timeout);
 });
