@@ -17,7 +17,7 @@ import { DeleteTaskDialog } from './DeleteTaskDialog.tsx';
 import { Property } from './Property.tsx';
 import { TagField } from './TagField.tsx';
 import { TaskCheckbox } from './TaskCheckbox.tsx';
-import { texts } from './texts.ts';
+import { texts, titleOf } from './texts.ts';
 
 export const PRIORITIES = [0, 1, 3, 5] as const;
 
@@ -52,8 +52,9 @@ function TaskDetail({ task, onUnschedule }: { task: Task; onUnschedule: () => vo
   const [isDeleting, setIsDeleting] = useState(false);
   const t = texts();
   const edit = (changes: TaskChanges) => workspace.tasks.edit(task.id, changes);
-  // In a narrow window this pane covers the row that has the focus.
   useLayoutEffect(() => {
+    workspace.announce(`${t.details}: ${titleOf(task)}`);
+    // In a narrow window this pane covers the row that has the focus.
     if (!isVisible(document.activeElement)) pane.current?.focus();
   }, []);
 

@@ -5,8 +5,9 @@ import { now, taskDate } from '../dates/days.ts';
 import { formatTaskDate } from '../dates/format.ts';
 import { reminderAfter } from '../reminders/schedule.ts';
 import { advanceRepeat, ruleForNewDate } from '../repeat/series.ts';
+import { texts as smartListTexts } from '../smart-lists/texts.ts';
 import type { Workspace } from '../state/Workspace.ts';
-import { texts } from './texts.ts';
+import { texts, titleOf } from './texts.ts';
 
 /** Goes into the inbox unless the fields name a list. */
 export async function addTask(workspace: Workspace, fields: TaskChanges): Promise<Task> {
@@ -47,6 +48,11 @@ export const changeWithReminder = (
     return { ...changes, reminder: reminderAfter(task, changes) };
   });
 
+/** In a list a tick moves the focus on, so a screen reader names only the next row. */
+export function announceTick(workspace: Workspace, ticked: { title: string }, isCompleted: boolean): void {
+  workspace.announce(`${isCompleted ? texts().completed : smartListTexts().open}: ${titleOf(ticked)}`);
+}
+
 /** Completes the task, or moves a repeating one on to its next date. */
 export async function completeTask(workspace: Workspace, id: number): Promise<void> {
   const task = workspace.tasks.get(id);
@@ -54,15 +60,21 @@ export async function completeTask(workspace: Workspace, id: number): Promise<vo
   const next = advanceRepeat(task, now());
   if (next === 'failed') {
     workspace.message.value = { text: texts().noNextDate, isError: true };
-  } else if (next === 'ended') {
+    return;
+  }
+  announceTick(workspace, task, true);
+  if (next === 'ended') {
     await workspace.tasks.edit(id, { completedTime: now() });
   } else if (await workspace.tasks.edit(id, { ...next, reminder: reminderAfter(task, next, true) })) {
     workspace.message.value = { text: texts().nextDate(formatTaskDate(next.date, workspace.today.value)) };
   }
 }
 
-export const reopenTask = (workspace: Workspace, id: number) =>
-  changeWithReminder(workspace, id, () => ({ completedTime: null }));
+export async function reopenTask(workspace: Workspace, id: number): Promise<void> {
+  const task = workspace.tasks.get(id);
+  if (task) announceTick(workspace, task, false);
+  await changeWithReminder(workspace, id, () => ({ completedTime: null }));
+}
 
 /** Moving to another day updates the repeat rule to match. Removing the date removes the rule and the reminder. */
 export const moveTask = (workspace: Workspace, id: number, date: TaskDate | null, original?: Task) =>
