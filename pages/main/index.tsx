@@ -4,7 +4,7 @@ import { Log } from '#task/util/index.ts';
 import type { MainDesktopApi, StoreProblem } from '../../shell/messages.ts';
 import { App } from './App.tsx';
 import { ignoreRepeatedClicks } from './components/clicks.ts';
-import { keepFocusInside } from './components/focus.ts';
+import { keepFocusInside, releaseClickedCheckboxes, undoOnlyInFocusedField } from './components/focus.ts';
 import { followDay, moveAllDayDatesToCurrentZone } from './dates/clock.ts';
 import { installHost } from './host/index.ts';
 import { locale, setLocale } from './locale.ts';
@@ -94,7 +94,9 @@ async function start(root: HTMLElement): Promise<void> {
   );
   focusAddTask();
   keepFocusInside(root);
+  releaseClickedCheckboxes(root);
   ignoreRepeatedClicks(root);
+  undoOnlyInFocusedField(root);
   startClock();
 }
 

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef, useState } from 'preact/hooks';
-import { isVisible } from './focus.ts';
+import { isMouseInUse, isVisible } from './focus.ts';
 
 /** Every row has this height, in pixels. */
 const ROW_HEIGHT = 40;
@@ -64,10 +64,15 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
     if (reveal) scrollToRow(reveal.index);
   }, [reveal?.token]);
 
-  // When the focused row moves away or is deleted, the row that takes its place gets the focus.
+  // When the focused row moves away or is deleted, the row that takes its place gets the focus; after a mouse press, the
+  // list does, and an arrow key goes on from that row.
   const focusActiveRow = () => {
     const wanted = focus.current;
     if (!wanted || (!wanted.isPending && isVisible(document.activeElement))) return;
+    if (isMouseInUse()) {
+      focus.current = null;
+      return list.current?.focus({ preventScroll: true });
+    }
     const row = list.current?.querySelector(`[data-index="${active}"]`);
     const control =
       row?.querySelector<HTMLElement>(`[data-control="${wanted.control}"]`) ??
@@ -105,6 +110,8 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
   };
   const onKeyDown = (event: KeyboardEvent) => {
     const element = event.target as HTMLElement;
+    // Typed while the list itself has the focus, a blank would scroll it by a page.
+    if (event.key === ' ' && element === list.current) event.preventDefault();
     if (event.key === 'Enter' && element.dataset.control === 'checkbox') {
       element.closest('li')?.querySelector<HTMLElement>('[data-control="open"]')?.click();
     }
@@ -138,10 +145,9 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
   // a while, and until then another press of Space would untick the first row.
   const onTick = ({ target }: Event) => {
     const ticked = target as HTMLInputElement;
-    if (ticked !== document.activeElement) return;
+    if (ticked !== document.activeElement || isMouseInUse()) return;
     const next = nextToTick(ticked);
-    // After a mouse click the rows must stay where they are.
-    if (next !== undefined && ticked.matches(':focus-visible')) scrollToRow(next);
+    if (next !== undefined) scrollToRow(next);
     (next === undefined ? list.current : checkboxAt(next))?.focus({ preventScroll: true });
   };
 

@@ -9,9 +9,13 @@ export function ignoreRepeatedClicks(root: HTMLElement): void {
     event.stopPropagation();
   };
   root.addEventListener('click', ignoreIfRepeated, { capture: true });
-  // A select opens before the click. Elsewhere the second press must still select a word.
+  // By itself, the second press would open a select, or take the focus from where the first click has put it, such as the
+  // first field of a dialog. In the same text it must still select a word.
+  let firstPressed: EventTarget | null = null;
   root.addEventListener('mousedown', (event) => {
-    if (event.target instanceof HTMLSelectElement) ignoreIfRepeated(event);
+    const target = event.target as Element;
+    if (event.detail <= 1) firstPressed = target;
+    else if (target !== firstPressed || target.closest('select, button, [type=checkbox]')) ignoreIfRepeated(event);
   });
 }
 

@@ -1,4 +1,23 @@
-const MAX_HISTORY = 20;
+/** The keys that move the focus. Typed text isn't among them: it can follow a click while the store is still busy. */
+const FOCUS_KEYS = /^(Tab|Arrow.*|Home|End)$/;
+
+let isPointing = false;
+
+/** Whether the user last placed the focus with the mouse. Then it must not move to another row's checkbox by itself. */
+export const isMouseInUse = (): boolean => isPointing;
+
+/** The nearest element around a control that can have the focus without being a control. */
+const containerOf = (control: Element) => control.closest<HTMLElement>('[tabindex="-1"]:not(input)');
+
+/** After a click on a task's checkbox its container gets the focus, or each blank in a typed text would tick a task. */
+export function releaseClickedCheckboxes(root: HTMLElement): void {
+  addEventListener('pointerdown', () => (isPointing = true), { capture: true });
+  addEventListener('keydown', ({ key }) => (isPointing &&= !FOCUS_KEYS.test(key)), { capture: true });
+  root.addEventListener('change', ({ target }) => {
+    const control = target as HTMLElement;
+    if (isPointing && control.dataset.control === 'checkbox') containerOf(control)?.focus({ preventScroll: true });
+  });
+}
 
 export const isVisible = (element: Element | null): element is HTMLElement =>
   element !== document.body && Boolean(element?.checkVisibility({ visibilityProperty: true }));
@@ -6,7 +25,7 @@ export const isVisible = (element: Element | null): element is HTMLElement =>
 /**
  * Keeps the focus from falling back to the document when the focused element is moved, removed or hidden. It goes to
  * the first of these that is visible: the same element, the nearest container with `tabindex="-1"`, the element that
- * had the focus before, the main column.
+ * had the focus before (after a mouse press, the container of a checkbox), the main column.
  */
 export function keepFocusInside(root: HTMLElement): void {
   let ancestors: Element[] = [];
@@ -20,12 +39,22 @@ export function keepFocusInside(root: HTMLElement): void {
   root.addEventListener('focusin', (event) => {
     const [target, ...path] = event.composedPath() as Element[];
     ancestors = [target, ...path.filter((node) => node.matches?.('[tabindex="-1"]'))];
-    history = [target, ...history.filter((element) => element !== target)].slice(0, MAX_HISTORY);
+    history = [target, ...history.filter((element) => element !== target && element.isConnected)];
   });
   const restore = () => {
     if (isVisible(nextFocused ?? document.activeElement)) return;
-    const fallbacks = [...ancestors, ...history, ...root.querySelectorAll('main, aside')];
+    const earlier = history.map((element) =>
+      isPointing && element.matches('.checkbox') ? containerOf(element) : element,
+    );
+    const fallbacks = [...ancestors, ...earlier, ...root.querySelectorAll('main, aside')];
     fallbacks.find(isVisible)?.focus({ preventScroll: true });
   };
   new MutationObserver(restore).observe(root, { subtree: true, childList: true, attributeFilter: ['data-pane'] });
+}
+
+/** By itself, Ctrl+Z takes back the page's latest typing, also in a field that the user has left. */
+export function undoOnlyInFocusedField(root: HTMLElement): void {
+  root.addEventListener('beforeinput', (event) => {
+    if (event.inputType.startsWith('history') && event.target !== document.activeElement) event.preventDefault();
+  });
 }

@@ -1,5 +1,5 @@
 import { useSelection, useTask, useWorkspace } from '../state/hooks.ts';
-import { editItem } from '../tasks/actions.ts';
+import { announceTick, editItem } from '../tasks/actions.ts';
 import { RowDate } from '../tasks/TaskRow.tsx';
 import { titleOf } from '../tasks/texts.ts';
 
@@ -19,6 +19,12 @@ export function ItemRow({ taskId, position, isActive }: Props) {
   const item = task?.items[position];
   if (!task || !item) return null;
   const tabIndex = isActive ? 0 : -1;
+  const toggle = () => {
+    // Not read from the box: the list has moved the focus first, which can render this row again.
+    const isChecked = !item.isChecked;
+    announceTick(workspace, item, isChecked);
+    void editItem(workspace, taskId, position, { isChecked });
+  };
   return (
     <div class={`row item-row ${isSelected ? 'is-selected' : ''} ${item.isChecked ? 'is-completed' : ''}`}>
       <label class="checkbox-slot">
@@ -29,7 +35,7 @@ export function ItemRow({ taskId, position, isActive }: Props) {
           aria-label={titleOf(item)}
           tabIndex={tabIndex}
           checked={item.isChecked}
-          onChange={({ currentTarget }) => editItem(workspace, taskId, position, { isChecked: currentTarget.checked })}
+          onChange={toggle}
         />
       </label>
       <button

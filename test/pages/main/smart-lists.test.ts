@@ -17,7 +17,7 @@ async function choose(page: Page, number: number, kind: string, ...values: strin
 
 test('a smart list is made, used, opened again after a restart, changed and deleted', async () => {
   const store = new TestStore();
-  const items = [{ title: 'Pack', isChecked: false, date: date('2025-01-17') }];
+  const items = ['Pack', 'Pay', 'Park'].map((title) => ({ title, isChecked: false, date: date('2025-01-17') }));
   await store.call('addTask', 1, { title: 'Trip', date: date('2025-03-01'), tags: ['home'], items });
   await store.call('addTask', 1, { title: 'Urgent', priority: 5, tags: ['home'] });
   await store.call('addTask', 1, { title: 'Later', date: date('2025-01-18'), tags: ['home'] });
@@ -35,7 +35,7 @@ test('a smart list is made, used, opened again after a restart, changed and dele
   const editor = await first.getByRole('group', { name: 'Show everything where' }).ariaSnapshot();
   expect(editor).toContain('These two together');
   await click(first, 'Add');
-  await expect.poll(() => rowTitles(first)).toEqual(['Urgent', 'Pack']);
+  await expect.poll(() => rowTitles(first)).toEqual(['Urgent', 'Pack', 'Pay', 'Park']);
 
   const { page } = await openMain({ store });
   await addTask(page, 'New');
@@ -43,6 +43,8 @@ test('a smart list is made, used, opened again after a restart, changed and dele
   await expectAccessible(page);
   await openTask(page, 'Trip');
   await page.getByRole('main').getByRole('checkbox', { name: 'Pack' }).click();
+  await expect.poll(() => rowTitles(page)).toEqual(['New', 'Urgent', 'Pay', 'Park']);
+  for (const key of ['ArrowDown', 'Space', 'Space']) await page.keyboard.press(key);
   await expect.poll(() => rowTitles(page)).toEqual(['New', 'Urgent']);
 
   await click(page, 'Edit smart list');

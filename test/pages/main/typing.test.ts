@@ -64,7 +64,12 @@ test('on a checkbox Enter opens the task, and each Space ticks another one, howe
   const { page } = await openMain({ store });
   await page.getByText('Three').waitFor();
   const release = store.hold('updateTask');
-  for (const key of ['Tab', 'Enter', 'Space', 'Space', 'Space']) await page.keyboard.press(key);
+  const spoken = [];
+  for (const key of ['Tab', 'Enter', 'Space', 'Space', 'Space']) {
+    await page.keyboard.press(key);
+    spoken.push(await page.locator('[role=status].visually-hidden').textContent());
+  }
+  expect(spoken).toEqual(['', 'Details: Daily', 'Completed: Daily', 'Completed: One', 'Completed: Three']);
   expect(await page.getByRole('complementary').getByLabel('Title').inputValue()).toBe('Daily');
   release();
   await expect.poll(() => rowTitles(page)).toEqual(['Daily', 'Two', 'Three', 'One']);
@@ -79,9 +84,84 @@ test('on a checkbox Enter opens the task, and each Space ticks another one, howe
   expect(await store.call('getTasks', [1])).toMatchObject([{ date: date('2025-01-17') }]);
 });
 
+test('text typed after a click on a checkbox or after a deletion by mouse changes nothing', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'Daily', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=DAILY' });
+  for (const title of ['One', 'Two', 'Three', 'Four', 'Five']) await store.call('addTask', 1, { title });
+  const { page } = await openMain({ store });
+  const completed = async () => (await store.call('getTaskIdsInList', 1)).completed;
+  const text = 'Buy a new lamp';
+  await page.getByRole('checkbox', { name: 'One' }).click();
+  await page.keyboard.type(text);
+  await expect.poll(completed).toEqual([2]);
+  await page.getByRole('checkbox', { name: 'Daily' }).dblclick();
+  await page.keyboard.type(text);
+
+  // A checkbox had the focus before the click that opens the task.
+  for (const key of ['ArrowDown', 'ArrowDown']) await page.keyboard.press(key);
+  expect(await focusedName(page)).toBe('Two');
+  const repeating = await openTask(page, 'Daily');
+  await repeating.getByRole('checkbox', { name: 'Completed' }).click();
+  await page.keyboard.type(text);
+  const detail = await openTask(page, 'Three');
+  for (const deleteButton of [
+    detail.getByRole('button', { name: 'Delete' }),
+    page.getByRole('button', { name: 'Delete “Four”' }),
+  ]) {
+    await deleteButton.click();
+    const release = store.hold('deleteTask');
+    await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+    await page.keyboard.type(text);
+    release();
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+    await page.keyboard.type(text);
+  }
+  expect(await completed()).toEqual([2]);
+  expect(await store.call('getTasks', [1])).toMatchObject([{ date: date('2025-01-17') }]);
+  await page.keyboard.press('ArrowDown');
+  expect(await focusedName(page)).toBe('Five');
+});
+
+test('Escape leads from a long dialog to the details, and in a narrow window from there to the row', async () => {
+  const store = new TestStore();
+  const schedule = { date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=MONTHLY;BYMONTHDAY=15' };
+  for (const title of ['Run', 'Swim']) await store.call('addTask', 1, { title, ...schedule });
+  const { page } = await openMain({ store, context: { viewport: { width: 480, height: 600 } } });
+  await page.getByText('Swim').waitFor();
+  for (const key of ['Tab', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
+  await page.getByRole('button', { name: 'Edit rule' }).press('Enter');
+  for (let control = 0; control < 30; control++) await page.keyboard.press('Tab');
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await focusedName(page)).toBe('Edit rule');
+  await page.keyboard.press('Escape');
+  expect(await focusedName(page)).toBe('Swim');
+});
+
+test('Ctrl+Z undoes typing only in the field that has the focus', async () => {
+  const store = new TestStore();
+  for (const title of ['Report', 'Call']) await store.call('addTask', 1, { title });
+  const { page } = await openMain({ store });
+  const text = (await openTask(page, 'Report')).getByLabel('Text', { exact: true });
+  await text.click();
+  await page.keyboard.type('A paragraph');
+  await page.getByRole('checkbox', { name: 'Call' }).click();
+  for (const keys of ['Control+z', 'Control+Shift+z', 'Control+z']) await page.keyboard.press(keys);
+  await page.getByLabel('Tags', { exact: true }).click();
+  await page.keyboard.type('x');
+  for (const keys of ['Control+z', 'Control+z']) await page.keyboard.press(keys);
+  await expect.poll(() => store.call('getTasks', [1])).toMatchObject([{ content: 'A paragraph', tags: [] }]);
+
+  await text.click();
+  await page.keyboard.press('Control+z');
+  await expect.poll(() => store.call('getTasks', [1])).toMatchObject([{ content: '' }]);
+  await page.keyboard.press('Control+Shift+z');
+  await expect.poll(() => store.call('getTasks', [1])).toMatchObject([{ content: 'A paragraph' }]);
+});
+
 test('a new list takes its first task at once, and Enter in the middle of a checklist starts a new item', async () => {
   const { page, store } = await openMain();
-  await page.getByRole('button', { name: 'Add list' }).click();
+  await page.getByRole('button', { name: 'Add list' }).dblclick();
   await page.keyboard.type('Work\n');
   await page.getByRole('heading', { name: 'Work' }).waitFor();
   await page.keyboard.type('Send invoice\n');
