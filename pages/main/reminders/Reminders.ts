@@ -1,4 +1,4 @@
-import type { MainDesktopApi, Task } from '../../../shell/messages.ts';
+import type { MainDesktopApi, Task, TaskDate } from '../../../shell/messages.ts';
 import { MS_PER_DAY, now } from '../dates/days.ts';
 import { countOf, defineTexts } from '../locale.ts';
 import type { Workspace } from '../state/Workspace.ts';
@@ -24,8 +24,8 @@ type Notifier = Pick<MainDesktopApi, 'showNotification' | 'closeNotification'>;
  * the desktop has taken its notification.
  */
 export class Reminders {
-  /** By task id: the notification's tag, and the time that it was shown for. */
-  readonly #showing = new Map<number, { tag: string; time: number }>();
+  /** By task id: the notification's tag, and the task's date. */
+  readonly #showing = new Map<number, { tag: string; date: TaskDate }>();
   #summaryCount = 0;
   #isBusy = false;
   /** At first infinite, because the clock may have gone back while the program wasn't running. */
@@ -90,7 +90,7 @@ export class Reminders {
 
   async #show(tag: string, body: string, due: Task[]): Promise<void> {
     if (!(await this.notifier.showNotification({ body, tag }))) return;
-    for (const task of due) this.#showing.set(task.id, { tag, time: dueTime(task) as number });
+    for (const task of due) this.#showing.set(task.id, { tag, date: task.date as TaskDate });
     // A task may have been moved or completed during the wait.
     this.#closeOutdated();
     const ids = due.map(({ id }) => id).filter((id) => this.#showing.has(id));
@@ -107,9 +107,12 @@ export class Reminders {
     }
   }
 
+  /** Both times are computed in the current zone, because a new zone moves those of all-day dates. */
   #closeOutdated(): void {
-    for (const [id, { time }] of this.#showing) {
-      if (dueTime(this.workspace.tasks.get(id)) !== time) this.#close(id);
+    for (const [id, shown] of this.#showing) {
+      const task = this.workspace.tasks.get(id);
+      if (!task?.date || dueTime(task) !== reminderTime(shown.date)) this.#close(id);
+      else shown.date = task.date;
     }
   }
 

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { moveAllDayDatesToCurrentZone } from '../../../pages/main/dates/clock.ts';
+import { installHost } from '../../../pages/main/host/index.ts';
 import { deleteList } from '../../../pages/main/lists/actions.ts';
 import { Reminders } from '../../../pages/main/reminders/Reminders.ts';
 import { setSchedule } from '../../../pages/main/repeat/actions.ts';
@@ -254,6 +255,19 @@ describe('reminders', () => {
     expect((await stored(3)).completedTime).toBeNull();
     await reminders.completeTheOneShowing();
     expect((await stored(3)).completedTime).not.toBeNull();
+    expect(events).toEqual(['close 1', 'close 2', 'close 3']);
+  });
+
+  test('stay on the screen in a new time zone, and close when their task is moved or completed there', async () => {
+    const { workspace, clock, events, eventsAt } = await setUp('2025-01-15', '2025-01-15', '2025-01-15 08:30');
+    await eventsAt('2025-01-15T09:00Z');
+    await moveTask(workspace, 2, date('2025-01-15 09:00'));
+    installHost({ timeZone: 'America/New_York', now: () => clock.now });
+    await moveAllDayDatesToCurrentZone(workspace);
+    expect(await eventsAt('2025-01-15T09:01Z')).toEqual([]);
+    await moveTask(workspace, 1, date('2025-01-16'));
+    await completeTask(workspace, 2);
+    await moveTask(workspace, 3, date('2025-01-15 08:30'));
     expect(events).toEqual(['close 1', 'close 2', 'close 3']);
   });
 
