@@ -69,9 +69,12 @@ export class TaskCache {
       this.hasFailedWrites.value = this.#failed.size > 0;
       return false;
     }
-    if (this.#unconfirmed.get(id) === pending) this.#unconfirmed.delete(id);
-    this.#failed.delete(id);
-    this.hasFailedWrites.value = this.#failed.size > 0;
+    // A failure is answered sooner than a success, so a later edit may already have failed.
+    if (this.#unconfirmed.get(id) === pending) {
+      this.#unconfirmed.delete(id);
+      this.#failed.delete(id);
+      this.hasFailedWrites.value = this.#failed.size > 0;
+    }
     this.onSaved(id, pending);
     return true;
   }

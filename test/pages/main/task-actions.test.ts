@@ -128,6 +128,22 @@ test('a fetch that was answered before an edit doesn’t undo it, and a saved ta
   await expect.poll(() => workspace.tags.value).toEqual(['home']);
 });
 
+test('an edit that fails is saved later, even if its answer comes before that of an earlier edit', async () => {
+  const { workspace, store, stored } = await openWorkspace();
+  const { tasks } = workspace;
+  const { id } = await addTask(workspace, {});
+  const confirm = store.hold('updateTask');
+  const first = tasks.edit(id, { title: 'Call' });
+  store.setWritable(false);
+  expect(await tasks.edit(id, { title: 'Call Jo' })).toBe(false);
+  confirm();
+  expect(await first).toBe(true);
+  expect(tasks.hasFailedWrites.value).toBe(true);
+  store.setWritable(true);
+  await workspace.retryFailedWrites();
+  expect([(await stored(id)).title, tasks.hasFailedWrites.value]).toEqual(['Call Jo', false]);
+});
+
 test('a list isn’t deleted while a task’s move out of it is not saved', async () => {
   const { workspace, store, stored } = await openWorkspace();
   const listId = await store.call('addList', 'Old');
