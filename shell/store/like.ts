@@ -45,7 +45,11 @@ function compile(pattern: string, escape: string): RegExp[] {
   return segments.map((segment) => new RegExp(segment, 'gsu'));
 }
 
-/** Must agree with the library's in-memory keyword filter, which lower-cases each letter regardless of its neighbours. */
+/**
+ * Must agree with the library's in-memory keyword filter, which lower-cases each letter regardless of its neighbours.
+ * Some stored tags have an i with a separate dot, the standard lower case of "İ". They have to match a plain i.
+ */
 function foldCase(text: string): string {
-  return (/[İΣ]/.test(text) ? text.replaceAll('İ', 'i').replaceAll('Σ', 'σ') : text).toLowerCase();
+  if (!/[\u0307İΣ]/.test(text)) return text.toLowerCase();
+  return text.replaceAll('Σ', 'σ').toLowerCase().replaceAll('i\u0307', 'i');
 }

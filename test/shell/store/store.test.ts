@@ -91,6 +91,7 @@ test('a change that fails halfway is rolled back, and invalid fields are refused
 test.each([
   ["'Купить Молоко' LIKE '%молоко%'", 1],
   ["'ΟΔΟΣ İZMİR' LIKE 'οδοσ izmir'", 1],
+  ["'#i\u0307ş' LIKE '#iş'", 1],
   ["'a😀\nc' LIKE 'a__c'", 1],
   ["'abab' LIKE 'a%ab%ab'", 0],
   ["'ab' LIKE 'b%'", 0],
