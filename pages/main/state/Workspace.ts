@@ -13,8 +13,21 @@ export interface Message {
   isError?: boolean;
 }
 
-/** Only smart lists depend on these fields. Every key press saves one, so their queries wait for a pause. */
-const TYPED_FIELDS: string[] = ['title', 'content', 'tags', 'items'] satisfies (keyof TaskChanges)[];
+/** Only smart lists depend on the typed fields. Every key press saves one, so their queries wait for a pause. */
+const IS_TYPED: Record<keyof TaskChanges, boolean> = {
+  title: true,
+  content: true,
+  tags: true,
+  items: true,
+  listId: false,
+  isNote: false,
+  priority: false,
+  date: false,
+  reminder: false,
+  repeatRule: false,
+  repeatFrom: false,
+  completedTime: false,
+};
 const TYPING_PAUSE_MS = 400;
 
 /** The state that the features share, and their connection to the store. It has no DOM, so tests can drive it. */
@@ -118,7 +131,7 @@ export class Workspace {
     this.justCompletedId.value = changes.completedTime ? id : null;
     if (changes.tags) void this.loadTags();
     clearTimeout(this.#typingTimer);
-    const isTyping = Object.keys(changes).every((field) => TYPED_FIELDS.includes(field));
+    const isTyping = Object.keys(changes).every((field) => IS_TYPED[field as keyof TaskChanges]);
     if (isTyping) this.#typingTimer = setTimeout(() => this.textRevision.value++, TYPING_PAUSE_MS);
     else this.invalidate();
   }
