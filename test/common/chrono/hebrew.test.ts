@@ -20,11 +20,12 @@ const { CIVIL, BIBLICAL, BIBILICAL, ENUM } = HebrewMonth.Order;
 // 5784 and 5787 are leap years. Heshvan has 30 days in 5783, 5785, 5787 and 5788; Kislev has 29 in 5784 and 5790.
 
 describe('conversion', () => {
-  test('agrees with the platform on random days of six centuries', () => {
+  test('agrees with the platform on random days from 1800 to 2043', () => {
     const format = new Intl.DateTimeFormat('en-u-ca-hebrew', { timeZone: 'UTC', dateStyle: 'long' });
     const random = randomNumbers();
     for (let i = 0; i < 10_000; i++) {
-      const day = random(220_000) - 100_000;
+      // ICU 76 is a day off for a year from November 1700, 1798, 2045 and 2292.
+      const day = random(89_000) - 62_000;
       const date = PlainDate.of(day, EpochDays.UNIX).transform(HebrewCalendar);
       const month = date.month === ADAR_II && !date.isLeapYear ? 'ADAR' : date.month.name.replace('_', ' ');
       expect(`${date.dayOfMonth} ${month} ${date.year}`).toBe(format.format(day * 86_400_000).toUpperCase());
