@@ -60,9 +60,9 @@ test('every field of the detail pane saves by itself, also what is still being t
   const field = (label: string) => detail.getByLabel(label, { exact: true });
   await field('Title').fill('Annual report');
   await field('Text').fill('Two\nlines');
+  await field('Reminder').check();
   await field('Date').pressSequentially('02032025');
   await field('Time').fill('14:30');
-  await field('Reminder').check();
   await field('Priority').selectOption('High');
   await field('List').selectOption('Work');
   await field('Add an item').click();
@@ -210,6 +210,7 @@ test('a date that doesn’t exist and a time without AM or PM change nothing, an
   const task = await store.call('addTask', 1, { title: 'Rent', date: date('2025-01-20') });
   const { page } = await openMain({ store });
   const detail = await openTask(page, 'Rent');
+  await page.clock.pauseAt('2025-01-15T10:10+08:00');
   for (const [label, keys] of [
     ['Date', '04312025'],
     ['Time', '0930'],
