@@ -54,8 +54,8 @@ export class Workspace {
   readonly isSidebarOpen = new Cell(false);
   /** Shown briefly at the bottom of the window. */
   readonly message = new Cell<Message | null>(null);
-  /** What screen readers say next. Each text has its own key, so that the same words are said again. */
-  readonly announcement = new Cell({ key: 0, text: '' });
+  /** Only for screen readers: says what others see, such as a tick that moves the focus on. */
+  readonly announcement = new Cell<Message | null>(null);
   readonly #failedPreferences = new Set<keyof Preferences>();
   #typingTimer?: ReturnType<typeof setTimeout>;
 
@@ -96,11 +96,6 @@ export class Workspace {
   /** Makes the views run their queries again. */
   invalidate(): void {
     this.revision.value++;
-  }
-
-  /** Says something that is only visible, such as a change that takes the focus with it. */
-  announce(text: string): void {
-    this.announcement.value = { key: this.announcement.value.key + 1, text };
   }
 
   /** Applies at once, also if the write fails. Resolves to whether it was saved; never rejects. */

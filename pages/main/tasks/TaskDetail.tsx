@@ -53,7 +53,7 @@ function TaskDetail({ task, onUnschedule }: { task: Task; onUnschedule: () => vo
   const t = texts();
   const edit = (changes: TaskChanges) => workspace.tasks.edit(task.id, changes);
   useLayoutEffect(() => {
-    workspace.announce(`${t.details}: ${titleOf(task)}`);
+    workspace.announcement.value = { text: `${t.details}: ${titleOf(task)}` };
     // In a narrow window this pane covers the row that has the focus.
     if (!isVisible(document.activeElement)) pane.current?.focus();
   }, []);

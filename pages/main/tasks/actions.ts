@@ -50,7 +50,8 @@ export const changeWithReminder = (
 
 /** In a list a tick moves the focus on, so a screen reader names only the next row. */
 export function announceTick(workspace: Workspace, ticked: { title: string }, isCompleted: boolean): void {
-  workspace.announce(`${isCompleted ? texts().completed : smartListTexts().open}: ${titleOf(ticked)}`);
+  const state = isCompleted ? texts().completed : smartListTexts().open;
+  workspace.announcement.value = { text: `${state}: ${titleOf(ticked)}` };
 }
 
 /** Completes the task, or moves a repeating one on to its next date. */
