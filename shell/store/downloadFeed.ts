@@ -8,7 +8,7 @@ const TIMEOUT_MS = 30_000;
 /** Counted after decompression. */
 const MAX_BYTES = 20 * 1024 * 1024;
 /** Part of the digest, so that the stored events of an unchanged feed are parsed again by a newer parser. */
-const PARSER_VERSION = 2;
+const PARSER_VERSION = 3;
 
 export type DownloadFailure = 'badUrl' | 'unreachable' | 'timeout' | 'tooLarge' | 'denied' | 'notFound' | 'serverError';
 

@@ -210,6 +210,29 @@ test.each([
   ]);
 });
 
+test.each([
+  ['GMT+05:30', '2027-01-12T06:30', '2027-07-12T06:30'],
+  ['tzone://Microsoft/Utc', '2027-01-12T12:00', '2027-07-12T12:00'],
+  ['(UTC+01:00) Amsterdam, Berlin', '2027-01-12T11:00', '2027-07-12T10:00'],
+  ['(GMT) Greenwich Mean Time : Dublin, Edinburgh, Lisbon, London', '2027-01-12T12:00', '2027-07-12T11:00'],
+  ['(GMT-08:00) Pacific Time (US & Canada); Tijuana', '2027-01-12T20:00', '2027-07-12T19:00'],
+])('the zone name %s needs no quotes', (zone, winter, summer) => {
+  installHost({ timeZone: 'Asia/Tokyo' });
+  const text = calendar(
+    ...event(
+      `DTSTART;X-A="b:20250101;c";TZID=${zone}:20270112T120000`,
+      `DTEND;TZID=${zone};VALUE=DATE-TIME:2027-07-12T12:00:00`,
+      `EXDATE;TZID=${zone}:20270112T120000,20270712T120000`,
+    ),
+  );
+  const folded = text.replace(/(?<=TZID=.{3})./g, '$&\r\n ');
+  for (const variant of [text, folded, text.replaceAll('\r\n', '\r')]) {
+    const [record] = CalendarUtils.parseStringToCalendar(variant);
+    const { repeatFirstDate = null, dueEnd = null, exDates } = record ?? {};
+    expect([repeatFirstDate, dueEnd, ...(exDates ?? [])].map(time)).toEqual([winter, summer, winter, summer]);
+  }
+});
+
 describe('a feed', () => {
   const zoneOf = (...lines: string[]) => read(...lines, ...event(START))[0]?.timeZone;
   const declared = (...lines: string[]) => ['BEGIN:VTIMEZONE', ...lines, 'END:VTIMEZONE'];

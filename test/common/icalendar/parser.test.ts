@@ -60,6 +60,7 @@ describe('a parser', () => {
     ['a colon in quotes', 'X;A="x:y;z";B=1:v', ['parameter A "x:y;z"', 'parameter B 1', 'value v']],
     ['several quoted values', 'X;A="mailto:a","mailto:b":v', ['parameter A "mailto:a","mailto:b"', 'value v']],
     ['backslashes', 'X;A="C:\\new\\";B=\\n:\\n', ['parameter A "C:\\new\\"', 'parameter B \\n', 'value \\n']],
+    ['a colon without quotes', 'X;TZID=GMT+05:30:v', ['parameter TZID GMT+05', 'value 30:v']],
     ['an unclosed quote', 'X;A=5":say hi', ['parameter A 5"', 'value say hi']],
     ['delimiters and tabs in the value', 'X:\ta:b;c=d"', ['value \ta:b;c=d"']],
     ['control characters', 'X:a\0\x07b\x0bc', ['value abc']],

@@ -11,6 +11,9 @@ const [WORD, LINE_END] = [-3, 10];
 const LONE_CR = /\r(?!\n)/g;
 /** Dropped. */
 const CONTROL_CHARACTERS = /[\0-\b\v\f\cN-\cT]+/g;
+const COLON_AND_DATE = /:\s*\d{4}-?\d\d-?\d\d(?!\d)/y;
+/** Matches a semicolon that no parameter follows, as in "Pacific Time (US & Canada); Tijuana". */
+const SEMICOLON_IN_NAME = /; \w[^=;:]*(?=[;:])/y;
 
 /** Parses unfolded calendar text line by line, so a malformed line never affects the next one. */
 export class CalendarParserImpl implements CalendarParser {
@@ -105,7 +108,7 @@ class LineParser {
   }
 
   private readProperty(line: string): void {
-    const colon = find(COLON, line, 0, line.length);
+    let colon = find(COLON, line, 0, line.length);
     if (colon === line.length) {
       this.debug('Skipping a line without a colon:', this.lineNo);
       return;
@@ -115,9 +118,12 @@ class LineParser {
     if (this.handler.wants?.(name) === false) return;
     this.debug('Property', name);
     this.handler.startProperty(name);
+    const mayLackQuotes = end < colon && this.handler.hasDate?.(name) === true;
+    if (mayLackQuotes) colon = findColonBeforeDate(line, colon);
     while (end < colon) {
       const start = end + 1;
-      end = find(SEMICOLON, line, start, colon);
+      do end = find(SEMICOLON, line, end + 1, colon);
+      while (mayLackQuotes && matchesAt(SEMICOLON_IN_NAME, line, end));
       this.readParameter(line.slice(start, end), line.charCodeAt(end));
     }
     try {
@@ -172,4 +178,17 @@ function find(wanted: number, line: string, from: number, end: number): number {
     if (char === QUOTE) at = Math.max(at, line.indexOf('"', at + 1));
   }
   return end;
+}
+
+/** Of the colons from `first` on, returns the one that a date follows; if there is none, `first`. */
+function findColonBeforeDate(line: string, first: number): number {
+  let colon = first;
+  while (colon < line.length && !matchesAt(COLON_AND_DATE, line, colon))
+    colon = find(COLON, line, colon + 1, line.length);
+  return colon < line.length ? colon : first;
+}
+
+function matchesAt(pattern: RegExp, line: string, at: number): boolean {
+  pattern.lastIndex = at;
+  return pattern.test(line);
 }

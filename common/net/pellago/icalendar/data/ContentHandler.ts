@@ -13,6 +13,11 @@ export interface ContentHandler {
   /** If this returns false, the parser skips the whole property. */
   wants?(property: string): boolean;
   /**
+   * If this returns true, the property's value begins with a date. The parser then accepts a zone name that contains
+   * colons or semicolons but isn't quoted, as in TZID=GMT+05:30.
+   */
+  hasDate?(property: string): boolean;
+  /**
    * Called for a property or parameter that can't be parsed, which the parser then skips. If the handler lacks this
    * method, the parser throws instead.
    */

@@ -24,7 +24,7 @@ import type { CalendarEvent } from '../CalendarEvent.ts';
 import { ContentHandlerImpl } from '../ContentHandlerImpl.ts';
 import { inZone, recordOf } from './eventRecord.ts';
 import { SeriesIndex } from './SeriesIndex.ts';
-import { isKnown, offsetZoneOf, substituteFor } from './substituteZone.ts';
+import { isKnown, substituteFor, zoneOfDisplayName } from './substituteZone.ts';
 import { correctUntil, placeFloatingUntil } from './until.ts';
 
 const { DESCRIPTION, DTEND, DTSTART, DURATION, EXDATE, LOCATION, RDATE, RECURRENCE_ID, RRULE } = Property;
@@ -34,6 +34,7 @@ const WANTED_PROPERTIES = new Set([
   ...[CALENDAR_NAME, CALENDAR_ZONE, ZONE_LOCATION, TZID, UID, SUMMARY, DESCRIPTION, LOCATION, SEQUENCE, STATUS],
   ...[DTSTART, DTEND, DURATION, RRULE, EXDATE, RECURRENCE_ID],
 ]);
+const DATE_PROPERTIES = new Set([DTSTART, DTEND, EXDATE, RDATE, RECURRENCE_ID]);
 
 /** The properties of an observance that define a zone's transitions. */
 const TRANSITION_PROPERTIES = new Set([DTSTART, TZOFFSETFROM, TZOFFSETTO, RRULE, RDATE]);
@@ -131,6 +132,10 @@ export class FeedImporter extends ContentHandlerImpl {
     return true;
   }
 
+  hasDate(property: string): boolean {
+    return DATE_PROPERTIES.has(property.toUpperCase());
+  }
+
   /** Keeps only the first VALUE and the first TZID, so that a line with thousands of parameters stays cheap. */
   override parameter(name: string, value: string): void {
     const wanted = WANTED_PARAMETERS.find((candidate) => isSameName(candidate, name));
@@ -197,10 +202,10 @@ export class FeedImporter extends ContentHandlerImpl {
     return this.currentEvent.unreadableNames.has(property) && !event.getProperty(property);
   }
 
-  /** A declaration takes precedence over an offset in the zone's name. */
+  /** A declaration takes precedence over the place or the offset in the zone's name. */
   private substituteOf(name: string): string | null {
     const substitute = this.substitutes.get(name) ?? name;
-    return substitute === name ? offsetZoneOf(name) : substitute;
+    return substitute === name ? zoneOfDisplayName(name) : substitute;
   }
 
   /** The first declaration of a name wins, so a second pass doesn't have to match the zones again. */

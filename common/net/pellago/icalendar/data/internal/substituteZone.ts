@@ -43,10 +43,22 @@ export function substituteFor(zone: VTimeZone): string | null {
   return findMatchingZone(observances, standard) ?? fixedZone(standard);
 }
 
-/** The fixed offset in a name such as "(GMT +03:00)", unless the host knows the zone by the rest of the name. */
-export function offsetZoneOf(name: string): string | null {
-  const offset = /^\((?:GMT|UTC) ?([+-]\d\d:?\d\d)\)/.exec(name)?.[1];
-  return offset && !isKnown(name) ? `GMT${offset}` : null;
+/** Matches the offset, if there is one, and the first place. */
+const DISPLAY_NAME = /^\((?:GMT|UTC)(?: ?([+-]\d\d:?\d\d))?\) ?(?:Greenwich Mean Time : )?([^,;/&(]*)/;
+
+const zonesByPlace = once(
+  () =>
+    new Map(Array.from(TzAliasContent.content, ([name, zone]) => [DISPLAY_NAME.exec(name)?.[2]?.trim() ?? name, zone])),
+);
+
+/**
+ * Finds a zone for a Windows display name that the host doesn't know: that of its first place, because the others differ
+ * between versions of Windows, or else its offset. Names such as "(GMT +03:00)" have only the offset.
+ */
+export function zoneOfDisplayName(name: string): string | null {
+  const [, offset, place = ''] = DISPLAY_NAME.exec(name) ?? [];
+  if ((!offset && !place) || isKnown(name)) return null;
+  return zonesByPlace().get(place.trim()) ?? (offset ? `GMT${offset}` : null);
 }
 
 export function isKnown(name: string): boolean {
