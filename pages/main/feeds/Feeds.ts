@@ -1,3 +1,4 @@
+import { TooComplexException } from '#icalendar/model/index.ts';
 import { Log } from '#task/util/index.ts';
 import type { DownloadFailure, Feed, FeedCopy, MainDesktopApi } from '../../../shell/messages.ts';
 import { currentZone, MS_PER_DAY, now } from '../dates/days.ts';
@@ -116,7 +117,9 @@ function copyOf(url: string, digest: string, text: string): FeedCopy | FeedFailu
   if (isTooComplex(text)) return 'tooManyEvents';
   try {
     return { ...parseFeed(text), digest, parsedInZone: currentZone() };
-  } catch {
+  } catch (error) {
+    const { cause = error } = error as Error;
+    if (cause instanceof TooComplexException) return 'tooManyEvents';
     // The error isn't logged, because it may quote the text, and a server's error page may quote the URL.
     Log.w('Feeds', `The download from ${hostOf(url)} is not a complete calendar`);
     return 'notCalendar';

@@ -1,4 +1,5 @@
 import type { CalendarEvent } from '#icalendar/data/index.ts';
+import { TooComplexException } from '#icalendar/model/index.ts';
 import { CalendarUtils } from '#icalendar/util/index.ts';
 import type { OVCalendar } from '#task/index.ts';
 import type { FeedEvent } from '../../../shell/messages.ts';
@@ -17,7 +18,8 @@ const shorten = (text: string): string =>
 
 /**
  * Whether parsing would block the page for many seconds. This is a cheap estimate: it counts the components (events,
- * alarms, zones), the rules, dates and comma-separated values, the lines and the escapes.
+ * alarms, zones), the rules, dates and comma-separated values, the lines and the escapes. Folds can hide values from it,
+ * so the parser also limits what it finds.
  */
 export function isTooComplex(text: string): boolean {
   const hasMoreThan = (limit: number, pattern: RegExp) => {
@@ -34,11 +36,12 @@ export function isTooComplex(text: string): boolean {
 }
 
 /**
- * A feed's own name and its events as they are stored. Throws if the text isn't a complete calendar. When its results
- * change, raise `PARSER_VERSION` in `shell/store/downloadFeed.ts`.
+ * A feed's own name and its events as they are stored. Throws if the text isn't a complete calendar, or too complex after
+ * all. When its results change, raise `PARSER_VERSION` in `shell/store/downloadFeed.ts`.
  */
 export function parseFeed(text: string): { name: string; events: FeedEvent[] } {
   const records = CalendarUtils.parseStringToCalendar(text);
+  if (records.length > MAX_COMPONENTS) throw new TooComplexException('The feed has too many events');
   return {
     name: shorten(records[0]?.calendarName.trim() ?? ''),
     events: withoutSuperseded(records).flatMap((record) =>

@@ -144,6 +144,16 @@ test.each([
   ['a text cut off inside a line', fair.slice(0, -40), 'notCalendar'],
   ['a flood of events', calendarText(Array(150_000).fill('DTSTART:20250310')), 'tooManyEvents'],
   ['a flood of exceptions', calendarText([`EXDATE:${Array(250_000).fill('20250310')}`]), 'tooManyEvents'],
+  [
+    'a flood of folded exceptions',
+    calendarText([`EXDATE:${Array(600_000).fill('20250310').join(',\r\n ')}`]),
+    'tooManyEvents',
+  ],
+  [
+    'a flood of hidden events',
+    calendarText(Array(110_000).fill('')).replaceAll('BEGIN:VE', '\x01BEGIN:VE'),
+    'tooManyEvents',
+  ],
   ['a flood of escapes', calendarText([`SUMMARY:${'\\r'.repeat(2_500_000)}`]), 'tooManyEvents'],
   ['an error status', unavailable, 'serverError'],
 ])('%s isn’t added, and doesn’t replace the stored events', async (_, broken, failure) => {

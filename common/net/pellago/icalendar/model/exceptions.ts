@@ -2,7 +2,7 @@ import { GeneralException } from '#core/errors.ts';
 
 /** Thrown when a calendar can't be parsed or built. */
 export class CalendarException extends GeneralException {
-  override readonly name = 'CalendarException';
+  override readonly name: string = 'CalendarException';
 
   constructor(reason: unknown) {
     super(
@@ -10,6 +10,11 @@ export class CalendarException extends GeneralException {
       typeof reason === 'string' ? undefined : { cause: reason },
     );
   }
+}
+
+/** Thrown when a calendar would take too long to parse. */
+export class TooComplexException extends CalendarException {
+  override readonly name = 'TooComplexException';
 }
 
 /** Thrown when a calendar lacks something that an operation needs. */

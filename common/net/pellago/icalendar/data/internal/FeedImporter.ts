@@ -7,7 +7,7 @@ import { VEvent } from '../../model/component/VEvent.ts';
 import { VTimeZone } from '../../model/component/VTimeZone.ts';
 import { XComponent } from '../../model/component/XComponent.ts';
 import { DateTime } from '../../model/dateValues.ts';
-import { CalendarException } from '../../model/exceptions.ts';
+import { CalendarException, TooComplexException } from '../../model/exceptions.ts';
 import { ICalTimeZone } from '../../model/ICalTimeZone.ts';
 import { ParameterFactoryRegistry } from '../../model/ParameterFactoryImpl.ts';
 import { Property } from '../../model/Property.ts';
@@ -46,6 +46,8 @@ const MAX_ZONES = 1000;
 const MAX_TRANSITION_LINES = 3000;
 /** Each unreadable property or parameter costs an exception. No real feed has nearly as many. */
 const MAX_UNREADABLE = 100_000;
+/** Limits the components, the dates and the parts of rules. A real feed of 20 MB, which takes seconds, has half as many. */
+const MAX_VALUES = 500_000;
 /** For a zone name or a recurrence rule. A rule that lists every day of the year twice has 3100 characters. */
 const MAX_VALUE_LENGTH = 10_000;
 
@@ -77,6 +79,7 @@ export class FeedImporter extends ContentHandlerImpl {
   private readonly usedZones = new Set<string>();
   private transitionLines = 0;
   private unreadableCount = 0;
+  private valueCount = 0;
 
   /**
    * @param substitutes Maps the zone names that the feed declares to names that the host knows.
@@ -154,6 +157,8 @@ export class FeedImporter extends ContentHandlerImpl {
     const { property } = this;
     if (property?.name === RRULE && value.length > MAX_VALUE_LENGTH)
       throw new CalendarException('The rule is too long');
+    if (property && (property.name === RRULE || DATE_PROPERTIES.has(property.name)))
+      this.countValues(value.split(',').length);
     if (property && this.open.at(-1) instanceof VEvent && !property.getParameter(TZID)) {
       const text = value.trim();
       const { floating } = this.currentEvent;
@@ -165,7 +170,8 @@ export class FeedImporter extends ContentHandlerImpl {
     super.propertyValue(value);
   }
 
-  unreadable(_error: unknown, lineNo: number): void {
+  unreadable(error: unknown, lineNo: number): void {
+    if (error instanceof TooComplexException) throw error;
     if (++this.unreadableCount > MAX_UNREADABLE) throw new CalendarException('Too much of the feed is unreadable');
     const { name = '' } = this.property ?? {};
     this.currentEvent.unreadableNames.add(name);
@@ -174,6 +180,7 @@ export class FeedImporter extends ContentHandlerImpl {
   }
 
   override startComponent(name: string): void {
+    this.countValues(1);
     if (this.open.length === 0) this.currentEvent = new EventState();
     super.startComponent(name);
   }
@@ -195,6 +202,11 @@ export class FeedImporter extends ContentHandlerImpl {
       if (this.open.length === 0 && name !== name.toUpperCase()) throw error;
       return new XComponent(name);
     }
+  }
+
+  private countValues(count: number): void {
+    this.valueCount += count;
+    if (this.valueCount > MAX_VALUES) throw new TooComplexException('The feed has too many dates');
   }
 
   /** Whether the event had the property, but only in an unreadable form. */
