@@ -20,6 +20,8 @@ export class Feeds {
   readonly cutIds = new Cell<readonly number[]>([]);
   /** When and in which zone each feed was last downloaded in this run, whether or not that succeeded. */
   readonly #attempts = new Map<string, { time: number; zone: string }>();
+  /** The ids of the feeds that were allowed a further expansion since their server last answered. */
+  readonly #retriedIds = new Set<number>();
 
   constructor(
     private readonly call: MainDesktopApi['call'],
@@ -60,8 +62,7 @@ export class Feeds {
   async refreshDue(): Promise<void> {
     const due = this.all.value.filter(({ id, url }) => {
       const attempt = this.#attempts.get(url);
-      const failure = this.failures.value.get(id);
-      const interval = failure === 'unreachable' || failure === 'timeout' ? NETWORK_RETRY_MS : MS_PER_DAY;
+      const interval = isNetworkFailure(this.failures.value.get(id)) ? NETWORK_RETRY_MS : MS_PER_DAY;
       // The clock can also be set back.
       return attempt?.zone !== currentZone() || Math.abs(now() - attempt.time) >= interval;
     });
@@ -78,8 +79,12 @@ export class Feeds {
     if (failure) failures.set(feed.id, failure);
     else failures.delete(feed.id);
     this.failures.value = failures;
-    // The budget is measured in time, so a busy computer may have cut off an ordinary feed.
-    if (this.#clearCut(feed.id)) this.onChanged();
+    // The budget is measured in time, so a busy computer may have cut off an ordinary feed. Without a network one more try
+    // has to do, since each can block the page for more than a second.
+    if (!isNetworkFailure(failure)) this.#retriedIds.delete(feed.id);
+    if (this.#retriedIds.has(feed.id) || !this.#clearCut(feed.id)) return;
+    this.#retriedIds.add(feed.id);
+    this.onChanged();
   }
 
   /** The stored events stay unless the new text has been parsed. */
@@ -111,6 +116,9 @@ export class Feeds {
     this.onChanged();
   }
 }
+
+const isNetworkFailure = (failure: FeedFailure | null | undefined): boolean =>
+  failure === 'unreachable' || failure === 'timeout';
 
 /** Parses the text, or returns the reason why it can't be used. */
 function copyOf(url: string, digest: string, text: string): FeedCopy | FeedFailure {

@@ -239,6 +239,32 @@ test('a feed that has exceeded its budget isn’t expanded again until its next 
   expect([await march(workspace), feeds.cutIds.value]).toEqual([['03-20', '03-27'], []]);
 });
 
+test('while its server can’t be reached, a feed over its budget is expanded only once more', async () => {
+  const { workspace, clock } = await openWorkspace();
+  const { feeds } = workspace;
+  const server = await serveFeed(calendarText(['DTSTART:20250320 | RRULE:FREQ=WEEKLY']));
+  await feeds.add(server.url);
+  const expand = vi.spyOn(RecurrenceGenerator.getInstance(), 'occurrenceDatesOfRecurrentObject');
+  /** Shows the month after a refresh and returns the number of expansions. */
+  const expansionsAfterRefresh = async () => {
+    clock.now += MS_PER_DAY;
+    await feeds.refreshDue();
+    expand.mockClear();
+    await march(workspace);
+    return expand.mock.calls.length;
+  };
+  let time = 0;
+  const clockSpy = vi.spyOn(performance, 'now').mockImplementation(() => (time += 2000));
+  await march(workspace);
+  server.answer = (request) => request.destroy();
+  expect([await expansionsAfterRefresh(), await expansionsAfterRefresh(), await expansionsAfterRefresh()]).toEqual([
+    1, 0, 0,
+  ]);
+  server.answer = unavailable;
+  expect(await expansionsAfterRefresh()).toBe(1);
+  clockSpy.mockRestore();
+});
+
 test('events that an older version has parsed are replaced, although the text is the same', async () => {
   const text = calendarText(['DTSTART:20250310']);
   const { url } = await serveFeed(text);
