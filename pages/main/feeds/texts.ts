@@ -57,7 +57,7 @@ export const texts = defineTexts({
       tooLarge: '日历超过了20 MB。',
       tooManyEvents: '日历中的日程过多。',
       denied: '服务器拒绝访问，链接可能已失效。',
-      notFound: '这个链接下没有日历。',
+      notFound: '这个链接没有对应的日历。',
       serverError: '服务器出错了。',
       notCalendar: '下载的内容不是日历，或者不完整。',
       alreadyAdded: '你已经添加过这个日历。',
