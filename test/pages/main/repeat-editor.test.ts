@@ -52,6 +52,23 @@ test('a common rule gives a task today’s date, and a lunar birthday moves it t
   await expectAccessible(page);
 });
 
+test('with large text, every control of the editor is in sight once it has the focus', async () => {
+  const { page, dialog, select } = await openWithTask({});
+  // A screen of 1366 × 768 at 300 %.
+  await page.setViewportSize({ width: 455, height: 230 });
+  await select.selectOption({ label: 'Custom' });
+  const controls = dialog.locator('select, input, button');
+  for (let index = 0; index < (await controls.count()); index++) {
+    const isInSight = await controls.nth(index).evaluate((control) => {
+      const { x, y, width, height } = control.getBoundingClientRect();
+      const edges = [y + 2, y + height - 2].map((edge) => document.elementFromPoint(x + width / 2, edge));
+      return control === document.activeElement && edges.every((element) => element === control);
+    });
+    expect(isInSight, `control ${index}`).toBe(true);
+    await page.keyboard.press('Tab');
+  }
+});
+
 test('arrow keys pass through all options without opening the editor or losing the rule', async () => {
   const repeatRule = 'RRULE:FREQ=WEEKLY;INTERVAL=2;BYDAY=SA';
   const { page, dialog, field, select, stored } = await openWithTask({ date: date('2025-01-18'), repeatRule });
