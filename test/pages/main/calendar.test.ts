@@ -47,6 +47,9 @@ test('a full day counts what doesn’t fit, at any height, and lists everything 
   await expect.poll(shown).toBe('AB+6');
   await page.setViewportSize({ width: 1200, height: 1200 });
   await expect.poll(shown).toBe('ABCD+4');
+  // What a panel and a title bar leave of a laptop's screen.
+  await page.setViewportSize({ width: 1366, height: 700 });
+  await expect.poll(shown).toBe('AB+6');
   await page.setViewportSize({ width: 480, height: 480 });
   await expect.poll(shown).toBe('A+7');
   await cell(page, 'March 20').click();
