@@ -117,7 +117,7 @@ function chinesePattern(repeat: Repeat): string {
   const { kind, interval, calendar, dates } = repeat;
   if (kind === 'curve') return '按遗忘曲线';
   if (kind === 'dates') {
-    if (dates.length <= MAX_DATES_LISTED) return `在${list(dates.map(formatDate))}`;
+    if (dates.length <= MAX_DATES_LISTED) return list(dates.map(formatDate));
     return `共${dates.length}个选定日期，至${formatDate(dates[dates.length - 1])}`;
   }
   if (isEveryWeekday(repeat)) return '每周一至周五';

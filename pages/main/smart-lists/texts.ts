@@ -74,7 +74,7 @@ export const texts = defineTexts({
     addedElsewhere: (list) => `已添加到“${list}”，但不符合这个智能清单的条件。`,
     problems: {
       unreadable: '无法读取这个智能清单的条件，请重新设置。',
-      newer: '这个智能清单由更新版本的 Lumari 创建。请升级程序，或重新设置条件。',
+      newer: '这个智能清单由较新版本的 Lumari 创建。请升级程序，或重新设置条件。',
       listsDeleted: '这个智能清单用到的清单已被删除。',
     },
     editConditions: '编辑条件',
