@@ -51,7 +51,7 @@ test.each<[Partial<Repeat>, string, string, string]>([
   [{ kind: 'year', calendar: 'LUNAR', month: 8, monthDay: 15 }, 'LUNAR:FREQ=YEARLY;INTERVAL=1;BYMONTH=8;BYMONTHDAY=15', 'Every year on lunar 8/15', '每年农历八月十五'],
   [{ kind: 'year', calendar: 'HEBCAL', month: 8, monthDay: 15 }, 'HEBCAL:FREQ=YEARLY;INTERVAL=1;BYMONTH=8;BYMONTHDAY=15', 'Every year on 15 Nisan (Hebrew)', '每年希伯来历尼散月15日'],
   [{ kind: 'year', calendar: 'HIJRI', month: 9, monthDay: -1 }, 'HIJRI:FREQ=YEARLY;INTERVAL=1;BYMONTH=9;BYMONTHDAY=-1', 'Every year on the last day of Ramadan (Islamic)', '每年伊斯兰历9月最后一天'],
-  [{ kind: 'dates', dates: [day(WEDNESDAY), day('2025-03-01')], skip: 'holidays', from: '1' }, 'ERULE:NAME=CUSTOM;BYDATE=20250115,20250301;OV_SKIP=HOLIDAY', 'On Jan 15, 2025 and Mar 1, 2025, skipping holidays', '在2025年1月15日和2025年3月1日，跳过法定节假日'],
+  [{ kind: 'dates', dates: [day(WEDNESDAY), day('2025-03-01')], skip: 'holidays', from: '1' }, 'ERULE:NAME=CUSTOM;BYDATE=20250115,20250301;OV_SKIP=HOLIDAY', 'On Jan 15, 2025 and Mar 1, 2025, skipping holidays', '2025年1月15日和2025年3月1日，跳过法定节假日'],
   [{ kind: 'dates', dates: [0, 1, 2, 3].map((offset) => day(WEDNESDAY) + offset) }, 'ERULE:NAME=CUSTOM;BYDATE=20250115,20250116,20250117,20250118', 'On 4 chosen dates, until Jan 18, 2025', '共4个选定日期，至2025年1月18日'],
   [{ kind: 'curve', cycle: 2, skip: 'holidays' }, 'ERULE:NAME=FORGETTINGCURVE;CYCLE=2', 'Along the forgetting curve', '按遗忘曲线'],
 ])('%j is written and described', (changes, rule, english, chinese) => {
