@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { systemLocale } from '../../../shell/platform/locale.ts';
+import { systemLocale, withSystemRegion } from '../../../shell/platform/locale.ts';
 
 test.each([
   [{ LANG: 'ja_JP.UTF-8' }, 'ja'],
@@ -16,4 +16,12 @@ test.each([
   [{}, 'en'],
 ])('the environment %o gives the locale %s', (env, locale) => {
   expect(systemLocale(env)).toBe(locale);
+});
+
+test.each([
+  [{ LANG: 'en_GB.UTF-8' }, 'en-GB'],
+  [{ LANG: 'de_DE.UTF-8@euro' }, 'de-DE'],
+  [{ LANG: 'en_US.UTF-8', LANGUAGE: 'de:en' }, 'de'],
+])('with the environment %o dates are in the locale %s', (env, locale) => {
+  expect(withSystemRegion(systemLocale(env), env)).toBe(locale);
 });
