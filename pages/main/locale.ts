@@ -4,7 +4,8 @@ export const locale: { language: 'en' | 'zh'; formats: string } = { language: 'e
 /** `language` is the shell's name for it. Both scripts of Chinese get Chinese texts, all other languages English. */
 export function setLocale(language: string, formats: string): void {
   locale.language = language === 'zh_CN' || language === 'tw' ? 'zh' : 'en';
-  locale.formats = formats;
+  // The date inputs and the month grid are Gregorian, also where the locale prefers another calendar.
+  locale.formats = new Intl.Locale(formats, { calendar: 'gregory' }).toString();
 }
 
 /** Declares a feature's texts. The returned function gives those of the current language. */

@@ -5,7 +5,7 @@ import { uploadLogs } from '../core/uploadLogs.ts';
 import { chooseLanguage } from '../i18n/index.ts';
 import type { MainInfo, Questions, SignInResult, SiteStatus, TitleBarTooltips, ToShell } from '../messages.ts';
 import type { Sender, ShellWindow } from '../platform/DesktopPlatform.ts';
-import { withSystemRegion } from '../platform/locale.ts';
+import { foreignFormats, withSystemRegion } from '../platform/locale.ts';
 import { getCorrectLocaleMap, updateGlobalUserInfo } from '../utils/index.ts';
 import { hasServer, siteUrl } from '../utils/site.ts';
 import { openExtraWindow } from '../windows/extra.ts';
@@ -129,7 +129,7 @@ function mainInfo(app: App): MainInfo {
     mode: session?.mode ?? 'local',
     user: session?.mode === 'account' ? session.user : updateGlobalUserInfo({}),
     locale: getCorrectLocaleMap(app.locale),
-    dateLocale: withSystemRegion(app.locale),
+    dateLocale: foreignFormats(app.locale) ?? withSystemRegion(app.locale),
     version: app.config.version,
     hasServer: hasServer(app.config),
     matrixRule: app.storage.get('matrixRule'),

@@ -30,3 +30,32 @@ export function withSystemRegion(language: string, env: Environment = process.en
   const system = parseLocale(tag)?.baseName;
   return system?.startsWith(`${language}-`) ? system : language;
 }
+
+/** English by the first part of a numeric date. Most regions have no English formats of their own. */
+const ENGLISH = new Map<string, string>([
+  ['day', 'en-GB'],
+  ['month', 'en-US'],
+  ['year', 'en-SE'],
+]);
+
+/**
+ * Returns the locale of dates if the desktop's formats are those of another region than its language, as with "Language:
+ * English, Formats: Germany". Dates are then in the language of the texts, but have that region's order of day, month
+ * and year, its 12 or 24 hours and its first day of the week.
+ */
+export function foreignFormats(language: string, env: Environment = process.env): string | undefined {
+  if (process.platform !== 'linux') return undefined;
+  // A Persian keyboard types Persian digits, and inputs take them only in a locale that has them.
+  if (new Intl.NumberFormat(language).resolvedOptions().numberingSystem !== 'latn') return undefined;
+  // Beside another language, LANG is often just what the installation has left, "en_US".
+  const formats = parseLocale(env.LC_ALL || env.LC_TIME || (language === 'en' ? env.LANG : ''));
+  const ownRegion = new Intl.Locale(withSystemRegion(language, env)).maximize().region;
+  if (!formats?.region || formats.region === ownRegion) return undefined;
+  if (formats.language === language) return formats.baseName;
+
+  const numericDate = new Intl.DateTimeFormat(formats, { calendar: 'gregory', dateStyle: 'short' }).formatToParts();
+  const english = numericDate.map(({ type }) => ENGLISH.get(type)).find(Boolean);
+  const { hourCycle } = new Intl.DateTimeFormat(formats, { timeStyle: 'short' }).resolvedOptions();
+  const base = language.startsWith('zh') ? language : english;
+  return new Intl.Locale(`${base}-u-rg-${formats.region.toLowerCase()}zzzz`, { hourCycle }).toString();
+}

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { MS_PER_DAY } from '../dates/days.ts';
-import { defineTexts } from '../locale.ts';
+import { defineTexts, locale } from '../locale.ts';
 import { useWorkspace } from '../state/hooks.ts';
 
 const texts = defineTexts({
@@ -94,6 +94,7 @@ function SegmentedInput(props: SegmentedProps) {
       ref={ref}
       class={`field ${value === null ? 'is-empty' : ''} ${className}`}
       aria-label={label}
+      lang={locale.formats}
       onInput={commit}
       // Emptying the last segment fires no input event: the value was already empty after the first.
       onKeyUp={commit}

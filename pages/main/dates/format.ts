@@ -8,9 +8,7 @@ const formats = new Map<string, Intl.DateTimeFormat>();
 function dateFormat(options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
   const key = JSON.stringify([locale.formats, options]);
   let format = formats.get(key);
-  // The date inputs and the month grid are Gregorian, also where the locale prefers another calendar.
-  if (!format)
-    formats.set(key, (format = new Intl.DateTimeFormat(locale.formats, { calendar: 'gregory', ...options })));
+  if (!format) formats.set(key, (format = new Intl.DateTimeFormat(locale.formats, options)));
   return format;
 }
 

@@ -1,6 +1,7 @@
 // The building blocks of the repeat editor's form.
 import type { ComponentChildren } from 'preact';
 import { useId, useState } from 'preact/hooks';
+import { locale } from '../locale.ts';
 import type { Repeat } from './Repeat.ts';
 
 export interface FieldProps {
@@ -46,7 +47,18 @@ export function NumberInput({ label, value, max, onChange }: NumberProps) {
     setText(currentTarget.value);
     onChange(currentTarget.valueAsNumber);
   };
-  return <input type="number" class="field" min={1} aria-label={label} value={text} max={max} onInput={onInput} />;
+  return (
+    <input
+      type="number"
+      class="field"
+      lang={locale.formats}
+      min={1}
+      aria-label={label}
+      value={text}
+      max={max}
+      onInput={onInput}
+    />
+  );
 }
 
 interface TogglesProps {

@@ -1,6 +1,7 @@
 import { useState } from 'preact/hooks';
 import { IconButton } from '../components/IconButton.tsx';
 import { Select } from '../components/Select.tsx';
+import { locale } from '../locale.ts';
 import { useWorkspace } from '../state/hooks.ts';
 import { type Choice, choicesFor, dayCountIn, nextDaysValue } from './choices.ts';
 import { type Condition, KIND_NAMES, KINDS } from './rows.ts';
@@ -122,6 +123,7 @@ function DayCountInput({ count, onChange }: { count: number; onChange: (count: n
     <input
       type="number"
       class="field"
+      lang={locale.formats}
       aria-label={texts().dayCount}
       title={texts().dayCount}
       required

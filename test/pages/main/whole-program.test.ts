@@ -61,6 +61,20 @@ test('a page is as high as its window', { timeout: TEST_TIMEOUT_MS }, async () =
   }
 });
 
+test('an English desktop with German formats has English texts and German dates', {
+  timeout: TEST_TIMEOUT_MS,
+}, async () => {
+  const { page } = await newComputer({ LC_ALL: '', LANG: 'en_US.UTF-8', LC_TIME: 'de_DE.UTF-8' })();
+  await addTask(page, 'Call Jo');
+  await openTask(page, 'Call Jo');
+  await field(page, 'Date').focus();
+  await page.keyboard.type('05042027');
+  await eventually(() => field(page, 'Date').inputValue()).toBe('2027-04-05');
+  await page.getByRole('main').getByText('5 Apr 2027').waitFor();
+  await showView(page, 'Calendar');
+  await eventually(() => page.getByRole('columnheader').first().textContent()).toBe('Mon');
+});
+
 test('a day with the program, and the next start', { timeout: TEST_TIMEOUT_MS }, async () => {
   const notifications = await startNotificationService();
   onTestFinished(notifications.stop);
