@@ -66,6 +66,11 @@ function SegmentedInput(props: SegmentedProps) {
     if (showValue() && valueAtStart.current !== undefined) startEditing();
   }, [value]);
 
+  // Chromium mirrors the input in right-to-left languages. The attribute tells the stylesheets.
+  useLayoutEffect(() => {
+    if (ref.current) ref.current.dir = getComputedStyle(ref.current).direction;
+  }, []);
+
   const commit = ({ type, currentTarget: input }: Event & { currentTarget: HTMLInputElement }) => {
     const typed = read(input);
     if (!input.validity.valid || typed === value) return;

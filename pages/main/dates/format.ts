@@ -12,12 +12,19 @@ function dateFormat(options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
   return format;
 }
 
+/**
+ * Isolates a date or time in Hebrew or Arabic script from the left-to-right text around it, which would otherwise change
+ * the order of its parts. One that also has English words, such as "Tomorrow", reads from left to right.
+ */
+export const isolate = (date: string): string =>
+  /[\p{Script=Hebrew}\p{Script=Arabic}]/u.test(date) && !/\p{Script=Latin}/u.test(date) ? `\u2067${date}\u2069` : date;
+
 export const formatDay = (day: number, options: Intl.DateTimeFormatOptions): string =>
-  dateFormat({ ...options, timeZone: 'UTC' }).format(day * MS_PER_DAY);
+  isolate(dateFormat({ ...options, timeZone: 'UTC' }).format(day * MS_PER_DAY));
 
 /** The time of day in the current zone. */
 export const formatTime = (instant: number): string =>
-  dateFormat({ timeStyle: 'short', timeZone: currentZone() }).format(instant);
+  isolate(dateFormat({ timeStyle: 'short', timeZone: currentZone() }).format(instant));
 
 /** "Today", "Tomorrow" or "Yesterday"; otherwise the date, with its year unless that is the current one. */
 export function formatRelativeDay(day: number, today: number): string {
@@ -31,7 +38,7 @@ export function formatRelativeDay(day: number, today: number): string {
 
 export function formatTaskDate(date: TaskDate, today: number): string {
   const day = formatRelativeDay(localDay(date), today);
-  return date.minutes === null ? day : `${day} ${formatTime(date.instant)}`;
+  return date.minutes === null ? day : isolate(`${day} ${formatTime(date.instant)}`);
 }
 
 /** The zone's everyday name, such as "Japan Standard Time". */

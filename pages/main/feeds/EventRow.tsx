@@ -1,5 +1,5 @@
 import { Icon } from '../components/Icon.tsx';
-import { formatRelativeDay, formatTime } from '../dates/format.ts';
+import { formatRelativeDay, formatTime, isolate } from '../dates/format.ts';
 import { useCell, useWorkspace } from '../state/hooks.ts';
 import { texts as taskTexts, titleOf } from '../tasks/texts.ts';
 import { feedColour } from './colours.ts';
@@ -36,7 +36,7 @@ export function EventRow({ occurrence, isActive, day }: Props) {
         {event.location && <span class="row-note">{event.location}</span>}
         {event.repeatRule && <Icon name="repeat" label={taskTexts().repeats} />}
         <span class="row-date">
-          {day === undefined ? formatDates(occurrence, today) : formatHours(occurrence, day)}
+          {isolate(day === undefined ? formatDates(occurrence, today) : formatHours(occurrence, day))}
         </span>
       </div>
     </div>

@@ -227,6 +227,44 @@ test('a date that doesn’t exist and a time without AM or PM change nothing, an
   expect(await detail.getByLabel('Date', { exact: true }).inputValue()).toBe('2025-01-20');
 });
 
+test('in Hebrew a date reads from right to left, and the button that clears it isn’t on its digits', async () => {
+  const { page } = await openMain({ info: { dateLocale: 'he-IL' } });
+  await addTask(page, 'Call Jo');
+  const detail = await openTask(page, 'Call Jo');
+  const [dateInput, timeInput] = [
+    detail.getByLabel('Date', { exact: true }),
+    detail.getByLabel('Time', { exact: true }),
+  ];
+  await dateInput.fill('2025-04-02');
+  await timeInput.fill('09:30');
+  const row = page.getByRole('main').locator('.row-date');
+  await expect.poll(() => row.textContent()).toContain('9:30');
+  const parts = await row.evaluate((element) => {
+    const text = element.firstChild as Text;
+    const leftOf = (part: string) => {
+      const range = new Range();
+      range.setStart(text, text.data.indexOf(part));
+      range.setEnd(text, text.data.indexOf(part) + part.length);
+      return range.getBoundingClientRect().left;
+    };
+    return ['2', 'אפר', '9:30'].sort((a, b) => leftOf(a) - leftOf(b));
+  });
+  expect(parts).toEqual(['9:30', 'אפר', '2']);
+
+  for (const [input, name] of [
+    [timeInput, 'Make all-day'],
+    [dateInput, 'Unschedule'],
+  ] as const) {
+    const button = detail.getByRole('button', { name });
+    const [field, cross] = [await input.boundingBox(), await button.boundingBox()];
+    // The digits are in the right half.
+    expect(cross?.x).toBeGreaterThan(field?.x ?? Infinity);
+    expect(cross?.x).toBeLessThan((field?.x ?? 0) + (field?.width ?? 0) / 2 - (cross?.width ?? 0));
+    await button.click();
+    await expect.poll(() => input.inputValue()).toBe('');
+  }
+});
+
 test('the arrow keys go on from a focused row that has moved', async () => {
   const store = new TestStore();
   await store.call('addTask', 1, { title: 'Run', date: date('2025-01-15') });
