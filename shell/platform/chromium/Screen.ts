@@ -13,7 +13,7 @@ const opcode = {
   sendEvent: 25,
 };
 const event = { createNotify: 16, unmapNotify: 18, propertyNotify: 28, clientMessage: 33 };
-const eventMask = 1 << 11;
+const attributeMask = { overrideRedirect: 1 << 9, eventMask: 1 << 11 };
 const mask = { substructureNotify: 1 << 19, substructureRedirect: 1 << 20, propertyChange: 1 << 22 };
 const atom = { atom: 4, cardinal: 6, wmNormalHints: 40, wmSizeHints: 41, wmClass: 67 };
 const hint = { position: 1 << 0, minSize: 1 << 4, maxSize: 1 << 5 };
@@ -59,9 +59,11 @@ export class Screen {
   ) {
     this.#container = server.newId();
     server.onEvent = (event) => this.#onEvent(event);
-    // The container has the maximum size, so that no window in it counts as off screen.
+    // The container has the maximum size, so that no window in it counts as off screen. Without override-redirect, xfwm4
+    // computes a shadow of that size for it, and crashes.
     const geometry = uint16s(0, 0, 32_767, 32_767, 0, 1);
-    server.send(opcode.createWindow, 0, uint32s(this.#container, server.root), geometry, uint32s(0, 0));
+    const attributes = uint32s(0, attributeMask.overrideRedirect, 1);
+    server.send(opcode.createWindow, 0, uint32s(this.#container, server.root), geometry, attributes);
     this.#selectEvents(server.root, mask.substructureNotify);
   }
 
@@ -169,7 +171,7 @@ export class Screen {
   }
 
   #selectEvents(window: number, events: number) {
-    this.server.send(opcode.changeWindowAttributes, 0, uint32s(window, eventMask, events));
+    this.server.send(opcode.changeWindowAttributes, 0, uint32s(window, attributeMask.eventMask, events));
   }
 
   #onEvent(message: Buffer) {
