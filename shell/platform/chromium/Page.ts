@@ -1,3 +1,4 @@
+import { setTimeout as delay } from 'node:timers/promises';
 import type { Protocol } from 'devtools-protocol';
 import { isCancelled } from '../Listeners.ts';
 import { BLANK } from './Browser.ts';
@@ -10,6 +11,9 @@ import { PageRelay } from './PageRelay.ts';
 import { Watchdog } from './Watchdog.ts';
 
 type PausedRequest = Protocol.Fetch.RequestPausedEvent;
+
+/** How long Chromium may take to notice that a minimised window has been hidden. */
+const HIDE_TIMEOUT_MS = 1000;
 
 /** A window's content. Loads documents, and lets the shell decide on every navigation that a page starts. */
 export class Page {
@@ -196,8 +200,18 @@ export class Page {
   }
 
   /** Answers the "beforeunload" dialog, which Chromium opens before it closes the window or leaves the page. */
-  #onBeforeUnload() {
+  async #onBeforeUnload() {
+    const wasMinimized = this.window.state === 'minimized';
     const stay = !this.window.isClosed && this.#expectedUrl === undefined && isCancelled(this.window.closing);
+    // Chromium dims the page under the dialog. It stays dimmed if the dialog closes while the window is minimised.
+    if (stay && wasMinimized) await this.#waitUntilNotMinimized().catch(() => {});
     this.session.notify('Page.handleJavaScriptDialog', { accept: !stay });
+  }
+
+  async #waitUntilNotMinimized() {
+    for (const deadline = performance.now() + HIDE_TIMEOUT_MS; performance.now() < deadline; await delay(10)) {
+      const { bounds } = await this.session.send('Browser.getWindowForTarget');
+      if (bounds.windowState !== 'minimized') return;
+    }
   }
 }

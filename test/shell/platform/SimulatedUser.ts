@@ -12,6 +12,7 @@ const opcode = {
   changeProperty: 18,
   getProperty: 20,
   sendEvent: 25,
+  getImage: 73,
 };
 const queryExtension = 98;
 const getKeyboardMapping = 101;
@@ -21,6 +22,7 @@ const wmClass = 67;
 const propertyType = { atom: 4, cardinal: 6 };
 const eventMask = 1 << 11;
 const substructureNotify = 1 << 19;
+const zPixmap = 2;
 
 /** The X11 keysyms of named keys. A letter's keysym is its character code. */
 const keySymbols: Record<string, number> = {
@@ -114,6 +116,14 @@ export class SimulatedUser {
       visible.push({ id, owner: Number(owner), left, top, width, height });
     }
     return visible;
+  }
+
+  /** Returns the colour of a point on the screen, as RGB. */
+  async pixel(x: number, y: number): Promise<number | undefined> {
+    const { display } = this;
+    const area = uint16s(x, y, 1, 1);
+    const image = await display.request(opcode.getImage, zPixmap, uint32s(display.root), area, uint32s(0xffffff));
+    return image && image.readUInt32LE(32) & 0xffffff;
   }
 
   /** Returns the centre pixel of a window's icon, as ARGB. */

@@ -343,6 +343,21 @@ test('a hidden window comes back maximised, although the window manager has forg
   expect(await user.hasState(visible, '_NET_WM_STATE_MAXIMIZED_VERT')).toBe(true);
 });
 
+test('a minimised window that hides instead of closing comes back with its page in full colour', async () => {
+  const { window, visible } = await showPage('<body style="background: lime">');
+  window.onClose((cancel) => {
+    cancel();
+    window.hide();
+  });
+  await user.setState(visible, ['_NET_WM_STATE_HIDDEN']);
+  await vi.waitFor(() => expect(window.state).toBe('minimized'), timeout);
+  await user.close(visible);
+  await waitForWindows(0);
+  await user.setState(visible, []);
+  window.show();
+  await expect.poll(() => user.pixel(640, 450)).toBe(0x00ff00);
+});
+
 test("a window keeps the program's icon instead of the page's favicon", async () => {
   const icon = join(built, 'icons/linux/128x128.png');
   const { window } = await openPage('<link rel="icon" href="data:,">', { icon, show: true });
