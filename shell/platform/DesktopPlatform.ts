@@ -170,7 +170,10 @@ export interface MenuItem {
 }
 
 export interface TrayIcon {
-  /** Whether the icon is visible now: the desktop's panel may start after this program, or end before it. */
+  /**
+   * Whether the icon is visible now: the desktop's panel may start after this program, or end before it. True as long as
+   * the desktop hasn't answered.
+   */
   isShown(): boolean;
   setMenu(items: MenuItem[]): void;
   onClick(listener: () => void): void;

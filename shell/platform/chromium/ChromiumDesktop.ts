@@ -134,8 +134,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     this.#browser = new Browser(program, this.#profile, switches, this.#screen);
     this.#browser.ended.then((reason) => this.#onBrowserEnded(reason));
     // The tray brings hidden windows back, and without X11 none can be hidden.
-    const bus = this.#screen && (await openSessionBus());
-    this.#tray = bus && (await Tray.open(bus));
+    if (this.#screen && process.env.DBUS_SESSION_BUS_ADDRESS) this.#tray = await Tray.open(openSessionBus());
   }
 
   on(event: LifecycleEvent, listener: () => void) {

@@ -13,14 +13,16 @@ const MENU_PATH = '/MenuBar';
 
 /** The system tray, through the StatusNotifierItem protocol: the desktop reads the icon and menu from us over D-Bus. */
 export class Tray {
-  #hasPanel = false;
+  /** True until the desktop has answered, so that closing the window earlier doesn't end the reminders. */
+  #hasPanel = true;
 
   private constructor(
-    private readonly bus: MessageBus,
+    private readonly bus: Promise<MessageBus | undefined>,
     private readonly dbus: typeof import('dbus-native'),
   ) {}
 
-  static async open(bus: MessageBus): Promise<Tray> {
+  /** Resolves without waiting for the bus, which can take many seconds to answer at login. */
+  static async open(bus: Promise<MessageBus | undefined>): Promise<Tray> {
     return new Tray(bus, await import('dbus-native'));
   }
 
@@ -53,7 +55,9 @@ export class Tray {
       },
       signals: { NewIcon: {}, NewTitle: {}, NewToolTip: {}, NewStatus: { args: { status: 's' } } },
     });
-    this.#show(item, menu).catch(() => {});
+    this.#show(item, menu).catch(() => {
+      this.#hasPanel = false;
+    });
     return {
       isShown: () => this.#hasPanel,
       setMenu: (items) => menu.set(items),
@@ -65,16 +69,20 @@ export class Tray {
   }
 
   async #show(item: import('dbus-native').DefinedInterface, menu: TrayMenu) {
-    const { bus } = this;
+    const bus = await this.bus;
+    if (!bus) throw new Error('There is no session bus.');
+    bus.connection.on('close', () => {
+      this.#hasPanel = false;
+    });
     await bus.export(ITEM_PATH, item);
     await bus.export(MENU_PATH, menu.definition);
-    const register = () =>
-      bus.invoke({ ...watcher, member: 'RegisterStatusNotifierItem', signature: 's', body: [bus.name] });
-    const findPanel = () => this.#findPanel();
+    const registration = { ...watcher, member: 'RegisterStatusNotifierItem', signature: 's' };
+    const register = () => bus.invoke({ ...registration, body: [bus.name] }).then(null, () => {});
+    const findPanel = () => this.#findPanel(bus);
     // The panel may start after this program, and a restarted one has lost all registrations.
     const matchRule = "type='signal',sender='org.freedesktop.DBus',member='NameOwnerChanged'";
     bus.signals.on(bus.mangle('/org/freedesktop/DBus', 'org.freedesktop.DBus', 'NameOwnerChanged'), ([, , owner]) => {
-      if (owner) register().then(null, () => {});
+      if (owner) register();
       findPanel();
     });
     await bus.addMatch(`${matchRule},arg0='${watcher.destination}'`);
@@ -82,19 +90,16 @@ export class Tray {
       bus.signals.on(bus.mangle(watcher.path, watcher.interface, member), findPanel);
       await bus.addMatch(`type='signal',interface='${watcher.interface}',member='${member}'`);
     }
-    bus.connection.on('close', () => {
-      this.#hasPanel = false;
-    });
     findPanel();
-    await register();
+    register();
   }
 
   /** The watcher only keeps a list of icons, and can outlive the panel that shows them. So ask it whether there is one. */
-  async #findPanel() {
+  async #findPanel(bus: MessageBus) {
     const body = [watcher.interface, 'IsStatusNotifierHostRegistered'];
     const request = { ...watcher, interface: 'org.freedesktop.DBus.Properties', member: 'Get', signature: 'ss', body };
     // At login the panel may be too busy to answer soon.
-    this.#hasPanel = await this.bus.invoke<boolean>(request, { timeout: 0 }).then(null, () => false);
+    this.#hasPanel = await bus.invoke<boolean>(request, { timeout: 0 }).then(null, () => false);
   }
 }
 

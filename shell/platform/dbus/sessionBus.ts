@@ -1,13 +1,7 @@
 import type { MessageBus } from 'dbus-native';
 
-/** How long the bus may take to answer at first. It is short so that it can't delay the program's start for long. */
-const CONNECT_TIMEOUT_MS = 1000;
-
-/**
- * The default timeout of later calls. It must be longer, because dbus-native makes a call of its own first, and throws
- * an uncaught exception if that one times out.
- */
-const CALL_TIMEOUT_MS = 2000;
+/** How long the bus may take to answer at first. At login, when many programs start at once, it can be many seconds. */
+const CONNECT_TIMEOUT_MS = 60_000;
 
 /** Connects to the D-Bus session bus. Resolves to undefined if there is none or it doesn't respond. */
 export async function openSessionBus(): Promise<MessageBus | undefined> {
@@ -15,7 +9,8 @@ export async function openSessionBus(): Promise<MessageBus | undefined> {
   let bus: MessageBus | undefined;
   try {
     const { sessionBus } = await import('dbus-native');
-    bus = sessionBus({ plainValues: true, timeout: CALL_TIMEOUT_MS });
+    // There is no default timeout, because dbus-native throws an uncaught exception if its own first call times out.
+    bus = sessionBus({ plainValues: true });
     bus.connection.on('error', () => {});
     await bus.invokeDbus({ member: 'GetId' }, { timeout: CONNECT_TIMEOUT_MS });
     return bus;

@@ -1,5 +1,5 @@
 import { mkdtempSync, rmSync } from 'node:fs';
-import { createServer } from 'node:net';
+import { connect, createServer, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
@@ -67,19 +67,49 @@ test('without a bus or a service a notification fails', async () => {
   expect(await show('').shown).toBe(false);
 });
 
-test('a bus that never answers leaves no connection open', async () => {
+/** Replaces the session bus, during the test, by one that accepts connections and leaves them to `onConnection`. */
+async function startBus(onConnection: (socket: Socket) => void) {
   const folder = mkdtempSync(join(tmpdir(), 'lumari-bus-'));
+  const bus = createServer({ allowHalfOpen: true }, onConnection);
+  await new Promise<void>((resolve) => bus.listen(join(folder, 'socket'), resolve));
+  vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', `unix:path=${folder}/socket`);
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => {
+    vi.useRealTimers();
+    vi.unstubAllEnvs();
+    bus.close(() => rmSync(folder, { recursive: true }));
+  });
+}
+
+const createIcon = async () => (await Tray.open(openSessionBus())).createIcon('/opt/lumari/icons/tray.png', () => {});
+
+test('at login the tray icon waits for a busy bus, and counts as shown until there is an answer', async () => {
+  const [, realBus] = /path=([^,]+)/.exec(process.env.DBUS_SESSION_BUS_ADDRESS ?? '') ?? [];
+  const onConnection = vi.fn();
+  await startBus(onConnection);
+  const icon = await createIcon();
+  await vi.waitFor(() => expect(onConnection).toHaveBeenCalled());
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(icon.isShown()).toBe(true);
+  const [[client]] = onConnection.mock.calls;
+  onTestFinished(() => client.destroy());
+  client.pipe(connect(realBus)).pipe(client);
+  // There is no panel.
+  await vi.waitFor(() => expect(icon.isShown()).toBe(false));
+});
+
+test('a bus that never answers leaves no connection open', async () => {
   // Writing to a socket fails only if its other side has been closed completely.
   const onClosed = vi.fn();
-  const silentBus = createServer({ allowHalfOpen: true }, (socket) => {
+  const onConnection = vi.fn((socket: Socket) => {
     socket.resume().on('error', onClosed);
     socket.on('end', () => socket.write('too late'));
   });
-  onTestFinished(() => void silentBus.close(() => rmSync(folder, { recursive: true })));
-  await new Promise<void>((resolve) => silentBus.listen(join(folder, 'socket'), resolve));
-  vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', `unix:path=${folder}/socket`);
-  expect(await openSessionBus()).toBeUndefined();
-  vi.unstubAllEnvs();
+  await startBus(onConnection);
+  const icon = await createIcon();
+  await vi.waitFor(() => expect(onConnection).toHaveBeenCalled());
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(icon.isShown()).toBe(false);
   await vi.waitFor(() => expect(onClosed).toHaveBeenCalled());
 });
 
@@ -173,8 +203,9 @@ test('a notification that the service doesn’t answer is sent twice at most', a
 
 test('the tray icon and menu are registered with every panel that starts, and shown only while one runs', async () => {
   const chosen: unknown[] = [];
-  const bus = (await openSessionBus()) as MessageBus;
-  const icon = (await Tray.open(bus)).createIcon('/opt/lumari/icons/tray.png', (item) => chosen.push(item));
+  const connecting = openSessionBus();
+  const bus = (await connecting) as MessageBus;
+  const icon = (await Tray.open(connecting)).createIcon('/opt/lumari/icons/tray.png', (item) => chosen.push(item));
   icon.onClick(() => chosen.push('icon'));
   const items = [{ label: 'Open my_list' }, { separator: true }, { role: 'quit' as const, label: 'Quit' }];
   icon.setMenu(items);
@@ -222,6 +253,16 @@ test('the tray icon and menu are registered with every panel that starts, and sh
   await desktop.ownName(watcher.name);
   await vi.waitFor(() => expect(registered).toHaveLength(2));
   await waitUntilShown(true);
+
+  // The ordinary case: whether there is a panel is settled before the program starts.
+  for (const [index, shown] of [true, false].entries()) {
+    hasPanel = shown;
+    const next = await createIcon();
+    await vi.waitFor(() => expect(registered).toHaveLength(3 + index));
+    // Once this has been answered, the icon has received all earlier answers.
+    await desktop.proxy(registered[2 + index], '/StatusNotifierItem');
+    expect(next.isShown()).toBe(shown);
+  }
   await bus.close();
   await waitUntilShown(false);
 });
