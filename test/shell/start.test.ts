@@ -88,6 +88,7 @@ test.each([
   ['no display', { DISPLAY: '', WAYLAND_DISPLAY: '' }, /display/],
   ['an unreachable display', { DISPLAY: ':9999' }, /:9999/],
   ['a CHROMIUM_PATH that does not exist', { CHROMIUM_PATH: '/nowhere/chromium' }, /\/nowhere\/chromium/],
+  ['a CHROMIUM_PATH that names a folder', { CHROMIUM_PATH: '/usr/lib' }, /can't run \/usr\/lib/],
   ['no browser at all', { CHROMIUM_PATH: '', PATH: '/nowhere' }, /CHROMIUM_PATH/],
 ])('with %s the program prints a one-line error and exits with 1', async (_, env, reason) => {
   const run = start(env);

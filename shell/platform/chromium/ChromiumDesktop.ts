@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { accessSync, constants, readFileSync, rmSync } from 'node:fs';
+import { accessSync, constants, readFileSync, rmSync, statSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
 import { CallHandlers } from '../CallHandlers.ts';
@@ -110,7 +110,7 @@ export class ChromiumDesktop implements DesktopPlatform {
     if (!program) {
       const { CHROMIUM_PATH } = process.env;
       const missing = CHROMIUM_PATH
-        ? `and can't run ${CHROMIUM_PATH}`
+        ? `and can't run ${CHROMIUM_PATH}: CHROMIUM_PATH has to name a program file`
         : 'and finds none: install it, or name it in CHROMIUM_PATH';
       return this.#abortStart(`Lumari needs Chromium, ${missing}.`);
     }
@@ -326,7 +326,8 @@ function findChromium(): string | undefined {
   return (process.env.CHROMIUM_PATH ? [process.env.CHROMIUM_PATH] : installed).find((path) => {
     try {
       accessSync(path, constants.X_OK);
-      return true;
+      // Folders are "executable" too.
+      return statSync(path).isFile();
     } catch {
       return false;
     }
