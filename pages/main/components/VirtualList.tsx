@@ -110,8 +110,8 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
   };
   const onKeyDown = (event: KeyboardEvent) => {
     const element = event.target as HTMLElement;
-    // Typed while the list itself has the focus, a blank would scroll it by a page.
-    if (event.key === ' ' && element === list.current) event.preventDefault();
+    // Typed while the list itself or an event has the focus, a blank would scroll the list by a page.
+    if (event.key === ' ' && !element.matches('button, input')) event.preventDefault();
     if (event.key === 'Enter' && element.dataset.control === 'checkbox') {
       element.closest('li')?.querySelector<HTMLElement>('[data-control="open"]')?.click();
     }

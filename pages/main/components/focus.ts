@@ -44,7 +44,7 @@ export function keepFocusInside(root: HTMLElement): void {
   const restore = () => {
     if (isVisible(nextFocused ?? document.activeElement)) return;
     const earlier = history.map((element) =>
-      isPointing && element.matches('.checkbox') ? containerOf(element) : element,
+      isPointing && element.matches('[type=checkbox]') ? containerOf(element) : element,
     );
     const fallbacks = [...ancestors, ...earlier, ...root.querySelectorAll('main, aside')];
     fallbacks.find(isVisible)?.focus({ preventScroll: true });

@@ -87,18 +87,23 @@ test('on a checkbox Enter opens the task, and each Space ticks another one, howe
 test('text typed after a click on a checkbox or after a deletion by mouse changes nothing', async () => {
   const store = new TestStore();
   await store.call('addTask', 1, { title: 'Daily', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=DAILY' });
+  const bins = await store.call('addTask', 1, {
+    title: 'Bins',
+    date: date('2025-01-20'),
+    repeatRule: 'RRULE:FREQ=WEEKLY',
+  });
   for (const title of ['One', 'Two', 'Three', 'Four', 'Five']) await store.call('addTask', 1, { title });
   const { page } = await openMain({ store });
   const completed = async () => (await store.call('getTaskIdsInList', 1)).completed;
   const text = 'Buy a new lamp';
   await page.getByRole('checkbox', { name: 'One' }).click();
   await page.keyboard.type(text);
-  await expect.poll(completed).toEqual([2]);
+  await expect.poll(completed).toEqual([3]);
   await page.getByRole('checkbox', { name: 'Daily' }).dblclick();
   await page.keyboard.type(text);
 
   // A checkbox had the focus before the click that opens the task.
-  for (const key of ['ArrowDown', 'ArrowDown']) await page.keyboard.press(key);
+  for (let step = 0; step < 3; step++) await page.keyboard.press('ArrowDown');
   expect(await focusedName(page)).toBe('Two');
   const repeating = await openTask(page, 'Daily');
   await repeating.getByRole('checkbox', { name: 'Completed' }).click();
@@ -116,10 +121,18 @@ test('text typed after a click on a checkbox or after a deletion by mouse change
     await page.getByRole('dialog').waitFor({ state: 'detached' });
     await page.keyboard.type(text);
   }
-  expect(await completed()).toEqual([2]);
+  expect(await completed()).toEqual([3]);
   expect(await store.call('getTasks', [1])).toMatchObject([{ date: date('2025-01-17') }]);
   await page.keyboard.press('ArrowDown');
   expect(await focusedName(page)).toBe('Five');
+
+  const scheduled = await openTask(page, 'Bins');
+  await scheduled.getByLabel('Reminder').click();
+  await scheduled.getByRole('button', { name: 'Unschedule' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Unschedule' }).click();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.keyboard.type(text);
+  expect(await store.call('getTasks', [bins.id])).toEqual([{ ...bins, date: null, repeatRule: null }]);
 });
 
 test('Escape leads from a long dialog to the details, and in a narrow window from there to the row', async () => {
