@@ -18,7 +18,8 @@ export function ListView({ list }: { list: List }) {
   const sections = useSections(list.id);
   const askToDelete = () =>
     workspace.call('countTasksInList', list.id).then(
-      (taskCount) => setDialog({ kind: 'delete', taskCount }),
+      // By now the user may be typing in the other dialog.
+      (taskCount) => setDialog((open) => open ?? { kind: 'delete', taskCount }),
       (error) => reportLoadFailure(workspace, error),
     );
   const closeDialog = () => setDialog(undefined);

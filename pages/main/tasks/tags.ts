@@ -16,7 +16,12 @@ export function parseTags(text: string): string[] {
     // "İ" becomes an i with a separate dot, which looks like any other i.
     .replaceAll('i\u0307', 'i')
     .split(/[,，、]|#+(?=[^\s,，、])/)
-    .map((name) => name.replace(/^[\s#]+/, '').trim())
+    .map((name) =>
+      name
+        .replace(/^[\s#]+/, '')
+        .trim()
+        .replace(/\s+/g, ' '),
+    )
     // In a smart list's rule these two words mean "no tag" and "any tag".
     .map((name) => (reserved.includes(name) ? name.slice(1) : name));
   return [...new Set(names.filter((name) => name !== ''))];

@@ -305,5 +305,6 @@ test.each([
   ['家，工作、#购物', ['家', '工作', '购物']],
   ['C#, #', ['c#']],
   ['!tag', ['tag']],
+  ['new  york', ['new york']],
   ['İş, iş, I\u0307ş', ['iş']],
 ])('the tags in "%s"', (text, tags) => expect(parseTags(text)).toEqual(tags));
