@@ -13,15 +13,11 @@ export function parseTags(text: string): string[] {
   const reserved: string[] = [FilterParseUtils.NOTAG_FLAG, FilterParseUtils.WITH_TAG_FLAG];
   const names = text
     .toLowerCase()
+    .replace(/\s+/g, ' ')
     // "İ" becomes an i with a separate dot, which looks like any other i.
     .replaceAll('i\u0307', 'i')
     .split(/[,，、]|#+(?=[^\s,，、])/)
-    .map((name) =>
-      name
-        .replace(/^[\s#]+/, '')
-        .trim()
-        .replace(/\s+/g, ' '),
-    )
+    .map((name) => name.replace(/^[\s#]+/, '').trim())
     // In a smart list's rule these two words mean "no tag" and "any tag".
     .map((name) => (reserved.includes(name) ? name.slice(1) : name));
   return [...new Set(names.filter((name) => name !== ''))];
