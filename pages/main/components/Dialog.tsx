@@ -50,12 +50,20 @@ export function Dialog(props: Props) {
       setState('failed');
     }
   };
+  // A deletion goes on after the dialog has closed, so "Cancel" must not seem to stop it.
+  const canClose = !isDestructive || state !== 'saving';
   const ignoreComposedEnter = (event: KeyboardEvent) => {
     if (event.key === 'Enter' && isComposing(event)) event.preventDefault();
   };
 
   return (
-    <dialog ref={dialog} class={`dialog ${props.class ?? ''}`} aria-labelledby={titleId} onClose={onClose}>
+    <dialog
+      ref={dialog}
+      class={`dialog ${props.class ?? ''}`}
+      aria-labelledby={titleId}
+      onCancel={(event) => canClose || event.preventDefault()}
+      onClose={onClose}
+    >
       <form onSubmit={submit} onKeyDown={ignoreComposedEnter}>
         <h2 id={titleId}>{title}</h2>
         <div class="dialog-body">{children}</div>
@@ -65,7 +73,12 @@ export function Dialog(props: Props) {
           </p>
         )}
         <footer>
-          <button type="button" class="button" onClick={() => dialog.current?.close()}>
+          <button
+            type="button"
+            class="button"
+            aria-disabled={!canClose}
+            onClick={() => canClose && dialog.current?.close()}
+          >
             {texts().cancel}
           </button>
           <button

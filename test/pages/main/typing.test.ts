@@ -117,6 +117,10 @@ test('text typed after a click on a checkbox or after a deletion by mouse change
     const release = store.hold('deleteTask');
     await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
     await page.keyboard.type(text);
+    // It's too late to cancel.
+    await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click({ force: true });
+    await page.keyboard.press('Escape');
+    expect(await page.getByRole('dialog').count()).toBe(1);
     release();
     await page.getByRole('dialog').waitFor({ state: 'detached' });
     await page.keyboard.type(text);
