@@ -4,7 +4,12 @@ import { Log } from '#task/util/index.ts';
 import type { MainDesktopApi, StoreProblem } from '../../shell/messages.ts';
 import { App } from './App.tsx';
 import { ignoreRepeatedClicks } from './components/clicks.ts';
-import { keepFocusInside, releaseClickedCheckboxes, undoOnlyInFocusedField } from './components/focus.ts';
+import {
+  ignoreTypedPresses,
+  keepFocusInside,
+  releaseClickedCheckboxes,
+  undoOnlyInFocusedField,
+} from './components/focus.ts';
 import { followDay, moveAllDayDatesToCurrentZone } from './dates/clock.ts';
 import { installHost } from './host/index.ts';
 import { locale, setLocale } from './locale.ts';
@@ -94,6 +99,7 @@ async function start(root: HTMLElement): Promise<void> {
   );
   focusAddTask();
   keepFocusInside(root);
+  ignoreTypedPresses();
   releaseClickedCheckboxes(root);
   ignoreRepeatedClicks(root);
   undoOnlyInFocusedField(root);

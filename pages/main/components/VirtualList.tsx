@@ -110,7 +110,7 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
   };
   const onKeyDown = (event: KeyboardEvent) => {
     const element = event.target as HTMLElement;
-    // Typed while the list itself or an event has the focus, a blank would scroll the list by a page.
+    // By itself, Space would scroll the list by a page from an event, or after the last task has been ticked.
     if (event.key === ' ' && !element.matches('button, input')) event.preventDefault();
     if (event.key === 'Enter' && element.dataset.control === 'checkbox') {
       element.closest('li')?.querySelector<HTMLElement>('[data-control="open"]')?.click();

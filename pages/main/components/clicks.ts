@@ -1,10 +1,22 @@
+const DOUBLE_CLICK_MS = 500;
+/** How far the hand may slip between the two clicks. Chromium itself allows 2 px. */
+const DOUBLE_CLICK_PX = 10;
+
+function isSlippedDoubleClick(first: MouseEvent, second: MouseEvent): boolean {
+  const distance = Math.hypot(second.screenX - first.screenX, second.screenY - first.screenY);
+  return second.timeStamp - first.timeStamp < DOUBLE_CLICK_MS && distance > 0 && distance <= DOUBLE_CLICK_PX;
+}
+
 /**
  * Makes a double click act once. Its first click often puts something else under the pointer, such as the next task's
  * checkbox or another pane. Controls that are meant to be clicked in quick succession have `data-repeatable`.
  */
 export function ignoreRepeatedClicks(root: HTMLElement): void {
+  let latest: MouseEvent | undefined;
+  let isRepeated = false;
   const ignoreIfRepeated = (event: MouseEvent) => {
-    if (event.detail <= 1 || (event.target as Element).closest('[data-repeatable]')) return;
+    // Keys and screen readers click without detail.
+    if (!isRepeated || event.detail === 0 || (event.target as Element).closest('[data-repeatable]')) return;
     event.preventDefault();
     event.stopPropagation();
   };
@@ -14,8 +26,12 @@ export function ignoreRepeatedClicks(root: HTMLElement): void {
   let firstPressed: EventTarget | null = null;
   root.addEventListener('mousedown', (event) => {
     const target = event.target as Element;
-    if (event.detail <= 1) firstPressed = target;
-    else if (target !== firstPressed || target.closest('select, button, [type=checkbox]')) ignoreIfRepeated(event);
+    isRepeated = event.detail > 1 || (latest !== undefined && isSlippedDoubleClick(latest, event));
+    latest = event;
+    const isText =
+      target.matches('textarea, input:not([type=checkbox])') || !target.closest('select, button, label, input');
+    if (!isRepeated) firstPressed = target;
+    else if (target !== firstPressed || !isText) ignoreIfRepeated(event);
   });
 }
 

@@ -1,18 +1,59 @@
 /** The keys that move the focus. Typed text isn't among them: it can follow a click while the store is still busy. */
 const FOCUS_KEYS = /^(Tab|Arrow.*|Home|End)$/;
+/** A blank or Enter that follows a typed character within this time belongs to the same text. */
+const TYPING_PAUSE_MS = 2000;
+const TEXT_FIELDS = 'textarea, input:not([type=checkbox], [type=date], [type=time], [type=number])';
 
 let isPointing = false;
 
 /** Whether the user last placed the focus with the mouse. Then it must not move to another row's checkbox by itself. */
 export const isMouseInUse = (): boolean => isPointing;
 
+/**
+ * Whether a control that isn't a text field does something with a typed character. Date and number fields take all but
+ * letters. In a select they choose an option, but a user who has clicked it rarely means that.
+ */
+const usesCharacter = (control: Element, character: string): boolean =>
+  control.matches('select') ? !isPointing : control.matches('input:not([type=checkbox])') && !/\p{L}/u.test(character);
+
+/**
+ * Keeps the blanks of a text that is typed outside text fields from pressing the control that was clicked last, such as
+ * the button that removes a checklist item.
+ */
+export function ignoreTypedPresses(): void {
+  let typedAt = Number.NEGATIVE_INFINITY;
+  const followFocus = (isMouse: boolean) => {
+    isPointing = isMouse;
+    typedAt = Number.NEGATIVE_INFINITY;
+  };
+  const onKeyDown = (event: KeyboardEvent) => {
+    const { key, timeStamp } = event;
+    const control = event.target as Element;
+    if (FOCUS_KEYS.test(key)) return followFocus(false);
+    if (control.matches(TEXT_FIELDS)) return;
+    if (key === ' ' || key === 'Enter') {
+      if (timeStamp - typedAt < TYPING_PAUSE_MS) {
+        event.preventDefault();
+        event.stopPropagation();
+      } else if (control.matches('[type=checkbox]')) {
+        // A screen reader keeps the keys that move the focus to itself.
+        isPointing = false;
+      }
+    } else if (key.length === 1 && !event.ctrlKey && !event.altKey && !event.metaKey && !usesCharacter(control, key)) {
+      typedAt = timeStamp;
+      if (control.matches('select')) event.preventDefault();
+    }
+  };
+  // A screen reader's own click has no detail.
+  addEventListener('mousedown', ({ detail }) => followFocus(detail > 0), { capture: true });
+  addEventListener('keydown', onKeyDown, { capture: true });
+}
+
 /** The nearest element around a control that can have the focus without being a control. */
 const containerOf = (control: Element) => control.closest<HTMLElement>('[tabindex="-1"]:not(input)');
 
 /** After a click on a task's checkbox its container gets the focus, or each blank in a typed text would tick a task. */
 export function releaseClickedCheckboxes(root: HTMLElement): void {
-  addEventListener('pointerdown', () => (isPointing = true), { capture: true });
-  addEventListener('keydown', ({ key }) => (isPointing &&= !FOCUS_KEYS.test(key)), { capture: true });
   root.addEventListener('change', ({ target }) => {
     const control = target as HTMLElement;
     if (isPointing && control.dataset.control === 'checkbox') containerOf(control)?.focus({ preventScroll: true });

@@ -274,7 +274,11 @@ test('the arrow keys go on from a focused row that has moved', async () => {
   const detail = await openTask(page, 'Run');
   const release = store.hold('getTaskIdsInList');
   await detail.getByLabel('Date', { exact: true }).fill('2025-01-17');
-  await openTask(page, 'Run');
+  // Elsewhere on the row than before, since this follows too soon not to count as a double click.
+  await page
+    .getByRole('main')
+    .getByText('Run')
+    .click({ position: { x: 1, y: 9 } });
   release();
   await expect.poll(() => rowTitles(page)).toEqual(['Swim', 'Run', 'Rest']);
   await page.keyboard.press('ArrowDown');

@@ -1,5 +1,5 @@
 // Where typed text goes. These tests use only real keys and clicks, since `fill` and `press` move the focus themselves.
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { focusedName, openTask, rowTitles, useMainPage } from './openMain.ts';
 import { date } from './openWorkspace.ts';
@@ -21,6 +21,20 @@ async function openOtherWindow(page: Page) {
     expect(await page.evaluate('document.hasFocus()')).toBe(false);
     await page.bringToFront();
   };
+}
+
+/** Clicks twice, the second time this far away. Chromium gets both clicks at once, however busy the computer is. */
+async function doubleClick(target: Locator, slip: { x?: number; y?: number }) {
+  const box = await target.boundingBox();
+  if (!box) throw new Error('There is nothing to click.');
+  const page = target.page();
+  const session = await page.context().newCDPSession(page);
+  const clickAt = (x: number, y: number) =>
+    (['mousePressed', 'mouseReleased'] as const).map((type) =>
+      session.send('Input.dispatchMouseEvent', { type, x, y, button: 'left', clickCount: 1 }),
+    );
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  await Promise.all([...clickAt(x, y), ...clickAt(x + (slip.x ?? 0), y + (slip.y ?? 0))]);
 }
 
 test('after a click out of the tag field or an incomplete time, text goes where the user clicked', async () => {
@@ -137,6 +151,93 @@ test('text typed after a click on a checkbox or after a deletion by mouse change
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.keyboard.type(text);
   expect(await store.call('getTasks', [bins.id])).toEqual([{ ...bins, date: null, repeatRule: null }]);
+});
+
+test('after a mouse click, a screen reader still goes on from checkbox to checkbox', async () => {
+  const store = new TestStore();
+  for (const title of ['One', 'Two', 'Three', 'Four']) await store.call('addTask', 1, { title });
+  const { page } = await openMain({ store });
+  await openTask(page, 'One');
+  // It moves the focus by itself, and presses a control with a key or with a click that has no mouse behind it.
+  const box = (title: string) => page.getByRole('main').getByRole('checkbox', { name: title });
+  await box('One').focus();
+  await page.keyboard.press('Space');
+  expect(await focusedName(page)).toBe('Two');
+  await openTask(page, 'Four');
+  await box('Two').focus();
+  await box('Two').evaluate((element: HTMLElement) => {
+    element.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+    element.click();
+  });
+  expect(await focusedName(page)).toBe('Three');
+});
+
+test('a typed text doesn’t press what was clicked before it, or choose another option there', async () => {
+  const store = new TestStore();
+  const items = ['Eggs', 'Milk', 'Tea', 'Rice'].map((title) => ({ title, isChecked: false, date: null }));
+  const schedule = { date: date('2025-01-20 08:00'), repeatRule: 'RRULE:FREQ=WEEKLY', reminder: 'armed' } as const;
+  const task = await store.call('addTask', 1, { title: 'Shop', items, ...schedule });
+  const { page } = await openMain({ store });
+  const detail = await openTask(page, 'Shop');
+  const stored = async () => (await store.call('getTasks', [1]))[0];
+  const text = 'New lamp for Jo\n';
+  await detail.getByRole('button', { name: 'Remove item 1' }).click();
+  await page.keyboard.type(text);
+  await detail.getByLabel('Reminder').click();
+  await page.keyboard.type(text);
+  await detail.getByLabel('Date', { exact: true }).click({ position: { x: 16, y: 12 } });
+  await page.keyboard.type(text);
+  const repeat = detail.getByLabel('Repeat');
+  await repeat.click();
+  await page.keyboard.press('Escape');
+  await page.keyboard.type(text);
+  expect(await stored()).toEqual({ ...task, items: items.slice(1), reminder: 'off' });
+
+  // The keyboard still chooses there, and a key that is pressed on purpose still works.
+  for (const key of ['Shift+Tab', 'Tab', 'n']) await page.keyboard.press(key);
+  await expect.poll(stored).toMatchObject({ repeatRule: null });
+  for (const key of ['Shift+Tab', 'Space']) await page.keyboard.press(key);
+  await expect.poll(stored).toMatchObject({ reminder: 'armed' });
+});
+
+test('a double click acts once if the hand slips, but quick clicks on neighbours all count', async () => {
+  const store = new TestStore();
+  const items = ['Eggs', 'Milk', 'Tea'].map((title) => ({ title, isChecked: false, date: null }));
+  const schedule = { date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=DAILY' };
+  await store.call('addTask', 1, { title: 'Shop', items, content: 'Buy milk', ...schedule });
+  const { page } = await openMain({ store });
+  const detail = await openTask(page, 'Shop');
+  await doubleClick(page.getByRole('checkbox', { name: 'Shop' }), { x: 4 });
+  await doubleClick(detail.getByRole('button', { name: 'Remove item 1' }), { x: -8, y: 5 });
+  await doubleClick(detail.getByRole('checkbox', { name: 'Milk' }), { y: 32 });
+
+  // The first click has put the focus into a field, where the second one must leave it.
+  for (const [target, text] of [
+    [detail.locator('label', { hasText: 'Tags' }), 'food'],
+    [page.locator('.add-task .icon'), 'Call Mei\n'],
+  ] as const) {
+    await doubleClick(target, { x: 3 });
+    await page.keyboard.type(text);
+    await target.dblclick();
+    await page.keyboard.type(text);
+  }
+  await detail.getByLabel('Text', { exact: true }).dblclick({ position: { x: 16, y: 16 } });
+  await page.keyboard.type('Sell');
+  await expect
+    .poll(() => store.call('getTasks', [1, 2, 3]))
+    .toMatchObject([
+      {
+        date: date('2025-01-16'),
+        items: [
+          { title: 'Milk', isChecked: true },
+          { title: 'Tea', isChecked: true },
+        ],
+        tags: ['foodfood'],
+        content: 'Sell milk',
+      },
+      { title: 'Call Mei' },
+      { title: 'Call Mei' },
+    ]);
 });
 
 test('Escape leads from a long dialog to the details, and in a narrow window from there to the row', async () => {
