@@ -111,8 +111,11 @@ export class App {
     else await openLoginWindow(this);
   }
 
-  /** Returns the main window or, if that isn't open, the sign-in window. */
+  /**
+   * Returns the window that the tray icon brings back and the program quits with: the main window or, while there is
+   * none, the sign-in window.
+   */
   getCurrentWindow(): ShellWindow | undefined {
-    return [this.mainWindow, this.loginWindow].find((window) => window && window.state !== 'closed');
+    return this.mainWindow ?? this.loginWindow;
   }
 }

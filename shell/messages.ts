@@ -240,7 +240,10 @@ export interface MainDesktopApi {
   /** Writes a line into the "web" log files. */
   writeLog(level: LogLevel, text: string): void;
   openWindow(name: ExtraWindow): void;
-  /** Switches to the sign-in window. An account's session is deleted; local mode and the stored tasks are kept. */
+  /**
+   * Opens the sign-in window. An account's session is deleted and its windows close; without an account they stay. The
+   * stored tasks are kept.
+   */
   signOut(): void;
 }
 

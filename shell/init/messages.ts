@@ -12,6 +12,7 @@ import { openExtraWindow } from '../windows/extra.ts';
 import { openLoginWindow } from '../windows/login.ts';
 import { openMainWindow } from '../windows/main.ts';
 import { handleNoticeChoice } from '../windows/notice.ts';
+import { bringToFront, findWindow } from '../windows/openWindow.ts';
 import { allowedSenders, isAllowedSender, validators } from './gate.ts';
 
 type Answer<Value> = Value | undefined | Promise<Value>;
@@ -81,17 +82,37 @@ const handlers = (app: App): Handlers => ({
 async function completeSignIn(app: App, window: ShellWindow, result: SignInResult): Promise<void> {
   const session = readSignInResult(result);
   if (session?.mode === 'verify') return window.send('redirect_to_verification_view', session.safetyInfo);
+  if (app.mainWindow && session?.mode === 'local') {
+    bringToFront(app.mainWindow);
+    return window.close();
+  }
+  // The page of the local session must not change the account's tasks.
+  if (app.mainWindow) keepOnlyLoginWindow(app);
   app.storage.set('session', session);
   await openMainWindow(app);
 }
 
-/** Replaces all windows with the sign-in window. A local session stays stored until the user signs in to an account. */
+/**
+ * Opens the sign-in window, which replaces all windows of an account. Without an account they stay open, because
+ * reminders come from the main page, and the session stays stored until the user signs in to an account.
+ */
 function signOut(app: App): void {
-  if (lastSession(app)?.mode !== 'local') app.storage.set('session', undefined);
+  const openedEarlier = findWindow(app, 'login');
+  if (openedEarlier) {
+    bringToFront(openedEarlier);
+    return;
+  }
+  const isLocal = lastSession(app)?.mode === 'local';
+  if (!isLocal) app.storage.set('session', undefined);
   app.platform.clearCookies().catch((error) => app.logger.warn(error));
-  const oldWindows = [...app.windows.keys()];
   openLoginWindow(app);
-  for (const window of oldWindows) window.close();
+  if (!isLocal) keepOnlyLoginWindow(app);
+}
+
+function keepOnlyLoginWindow(app: App): void {
+  // Closing the current window would quit the program.
+  app.mainWindow = undefined;
+  for (const window of app.windows.keys()) if (window !== app.loginWindow) window.close();
 }
 
 const tooltips = (app: App): TitleBarTooltips => ({

@@ -22,13 +22,13 @@ export function checkForUpdates(app: App): MenuItem {
   }
 }
 
-/** The Ctrl+W item. It hides the main or sign-in window, and closes any other. */
+/** The Ctrl+W item. It hides the window that the tray icon can bring back, and closes any other. */
 export const closeWindow = (app: App): MenuItem => ({
   label: 'close',
   keys: 'CmdOrCtrl+W',
   click() {
     const window = app.platform.focusedWindow();
-    if (window && (window === app.loginWindow || window === app.mainWindow)) window.hide();
+    if (window && window === app.getCurrentWindow()) window.hide();
     else window?.close();
   },
 });

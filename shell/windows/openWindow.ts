@@ -37,17 +37,17 @@ export function findWindow(app: App, kind: WindowKind): ShellWindow | undefined 
 
 /**
  * Makes the close button hide the main or sign-in window, but only while there is a tray icon to bring it back from.
- * Otherwise the program quits.
+ * Otherwise the program quits. A sign-in window beside the main window just closes.
  */
 export function hideWhenClosed(app: App, window: ShellWindow): void {
   window.onClose((cancel) => {
-    if (!app.tray.tray?.isShown()) return;
+    if (window !== app.getCurrentWindow() || !app.tray.tray?.isShown()) return;
     cancel();
     window.hide();
   });
   // Any other window would keep the program running, with no reminders and no way to open this one again.
   window.onClosed(() => {
-    if (!app.getCurrentWindow()) for (const other of app.windows.keys()) other.close();
+    if (window === app.getCurrentWindow()) for (const other of app.windows.keys()) other.close();
   });
 }
 

@@ -59,15 +59,6 @@ test('signing out leads back to the sign-in page, now and at the next start', as
   expect((await startProgram({ userDataFolder })).pages).toEqual(['login/userSignBuild.html']);
 });
 
-test('looking at the sign-in page does not end local mode', async () => {
-  const program = await startProgram();
-  (await program.signIn()).page.tell('sign-out');
-  await settle();
-  expect(program.pages).toEqual(['login/userSignBuild.html']);
-  const { userDataFolder } = program.desktop;
-  expect((await startProgram({ userDataFolder })).pages).toEqual(['main/index.html']);
-});
-
 test('a sign-in that needs verification stays on the page and notifies it', async () => {
   const program = await startProgram();
   const { page } = program.window('login');

@@ -222,7 +222,6 @@ test('each user has a private file in the data folder, whatever their id is', as
   const local = await program.signIn();
   await local.page.call('addTask', 1, { title: 'Mine' });
   local.page.tell('sign-out');
-  await expect.poll(() => program.pages).toEqual([expect.stringContaining('login')]);
   await settle();
 
   const account = await program.signIn({ mode: 'account', token: 't', user: { userId: '../../escape' } });
