@@ -295,6 +295,24 @@ test('a new list takes its first task at once, and Enter in the middle of a chec
     .toMatchObject([{ listId: 2, items: [{ title: 'Hours' }, { title: 'Totals' }, { title: 'Slides' }] }]);
 });
 
+test('Tab and Shift+Tab lead through a checklist, also to the dates of items that have none yet', async () => {
+  const store = new TestStore();
+  const items = ['Eggs', 'Tea'].map((title) => ({ title, isChecked: title === 'Tea', date: null }));
+  await store.call('addTask', 1, { title: 'Shop', items });
+  const { page } = await openMain({ store });
+  await (await openTask(page, 'Shop')).getByLabel('Item 1', { exact: true }).click();
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('02032025');
+  // The picker, the bin, the next item's checkbox and text, its date's three segments, its picker and its bin.
+  for (let step = 0; step < 9; step++) await page.keyboard.press('Tab');
+  expect(await focusedName(page)).toBe('Remove item 2');
+  for (let step = 0; step < 4; step++) await page.keyboard.press('Shift+Tab');
+  await page.keyboard.type('02042025');
+  await expect
+    .poll(() => store.call('getTasks', [1]))
+    .toMatchObject([{ items: [{ date: date('2025-02-03') }, { date: date('2025-02-04') }] }]);
+});
+
 test('removing a repeating task’s date asks first, and the picker stays in place', async () => {
   const store = new TestStore();
   const schedule = { date: date('2025-01-20 08:00'), repeatRule: 'RRULE:FREQ=WEEKLY', reminder: 'armed' } as const;
