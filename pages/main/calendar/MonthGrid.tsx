@@ -7,7 +7,7 @@ import { useCell, useTask, useWorkspace } from '../state/hooks.ts';
 import { titleOf } from '../tasks/texts.ts';
 import { dayLabel, type SecondCalendar } from './dayLabels.ts';
 import { type EntriesByDay, type Entry, isEvent, type TaskEntry } from './entries.ts';
-import { chooseDay, gridOf, monthOf, type Position, positionAfterKey } from './grid.ts';
+import { chooseDay, gridOf, monthOf, type Position, positionAfterKey, positionAt } from './grid.ts';
 
 /** In pixels; the stylesheet reads it from the grid's style. */
 const LINE_HEIGHT = 19;
@@ -44,12 +44,27 @@ const weekFrom = (start: number): number[] => Array.from({ length: 7 }, (_, offs
 
 /** One tab stop: the chosen day. The arrow keys, Home, End, Page Up and Page Down choose another. */
 export function MonthGrid({ label, position, onMove, days, secondCalendar, lineCount, weeksRef }: Props) {
+  const { today, clockTicks } = useWorkspace();
   const { firstDay, lastDay } = gridOf(position.month);
   const weeks = Array.from({ length: (lastDay + 1 - firstDay) / 7 }, (_, index) => weekFrom(firstDay + index * 7));
   const isFocusPending = useRef(false);
   useLayoutEffect(() => {
     if (isFocusPending.current) weeksRef.current?.querySelector<HTMLElement>('[aria-selected="true"]')?.focus();
     isFocusPending.current = false;
+  }, [position]);
+  // At midnight the choice of today moves on to the new day. A day that was chosen on purpose afterwards stays.
+  useLayoutEffect(() => {
+    let wasToday = false;
+    const follow = () => {
+      const isToday = position.day === today.value;
+      wasToday ||= isToday;
+      // The move replaces the day's list, and with it a dialog that one of its rows has opened.
+      if (isToday || !wasToday || document.querySelector(':modal')) return;
+      isFocusPending.current = Boolean(document.activeElement?.closest('.month, .chosen-day'));
+      onMove(positionAt(today.value));
+    };
+    follow();
+    return clockTicks.subscribe(follow);
   }, [position]);
   const onKeyDown = (event: KeyboardEvent) => {
     const target = !(event.altKey || event.ctrlKey || event.metaKey) && positionAfterKey(position, event.key);

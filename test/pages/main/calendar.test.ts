@@ -8,8 +8,8 @@ import { TestStore } from './TestStore.ts';
 
 const openMain = useMainPage();
 
-async function openCalendar(store = new TestStore()) {
-  const { page } = await openMain({ store });
+async function openCalendar(store = new TestStore(), now?: string) {
+  const { page } = await openMain({ store, now });
   await page.getByRole('navigation').getByRole('button', { name: 'Calendar' }).click();
   return page;
 }
@@ -34,6 +34,39 @@ test('the keyboard and the buttons move through the months, and the second calen
 
   const restarted = await openMain({ store });
   expect(await cell(restarted.page, 'January 29').locator('.day-label').textContent()).toBe('春节');
+});
+
+test('at midnight today’s list and the focus move on, unless a dialog is open or another day is chosen', async () => {
+  const store = new TestStore();
+  for (const day of ['2025-01-31', '2025-02-01', '2025-02-02', '2025-02-03']) {
+    await store.call('addTask', 1, { title: day, date: date(day) });
+  }
+  const page = await openCalendar(store, '2025-01-31T23:50+08:00');
+  await page.locator('.row-title').click();
+  await page.clock.fastForward('00:15:00');
+  await expect.poll(() => rowTitles(page)).toEqual(['2025-02-01']);
+  expect(await monthTitle(page)).toBe('February 2025');
+
+  await page.keyboard.press('ArrowRight');
+  await expect.poll(() => rowTitles(page)).toEqual(['2025-02-02']);
+  await page.clock.fastForward('24:00:00');
+  await cell(page, 'February 2').and(page.locator('[aria-current]')).waitFor();
+  expect(await rowTitles(page)).toEqual(['2025-02-02']);
+
+  await page.getByRole('button', { name: 'Delete “2025-02-02”' }).click();
+  await page.clock.fastForward('24:00:00');
+  await cell(page, 'February 3').and(page.locator('[aria-current]')).waitFor();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect.poll(() => rowTitles(page)).toEqual(['2025-02-03']);
+
+  // A text that is being typed in the detail pane keeps the focus.
+  await page.locator('.row-title').click();
+  await page.getByLabel('Text', { exact: true }).click();
+  await page.keyboard.type('Half a ');
+  await page.clock.fastForward('24:00:00');
+  await cell(page, 'February 4').and(page.locator('[aria-selected=true]')).waitFor();
+  await page.keyboard.type('sentence');
+  await expect.poll(() => store.call('getTasks', [4])).toMatchObject([{ content: 'Half a sentence' }]);
 });
 
 test('a full day counts what doesn’t fit, at any height, and lists everything when chosen', async () => {
