@@ -28,8 +28,8 @@ async function stopProgram() {
 let isStopping = false;
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => (isStopping = true));
 
-ensurePackages();
 ensureChromium();
+ensurePackages();
 for (let built; !isStopping; await setTimeout(POLL_INTERVAL_MS)) {
   const current = snapshot();
   if (current === built) continue;

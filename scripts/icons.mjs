@@ -4,8 +4,8 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { ensureChromium, ensurePackages, root } from './setup.mjs';
 
-ensurePackages();
 ensureChromium();
+ensurePackages();
 const { chromium } = await import('playwright-core');
 
 const sizes = [16, 24, 32, 48, 64, 128, 256];

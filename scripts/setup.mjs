@@ -1,10 +1,12 @@
 // Installs what a clean clone lacks. It runs before `npm ci`, so it may import only Node's built-in modules.
 import { spawnSync } from 'node:child_process';
-import { accessSync, constants, existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { accessSync, constants, existsSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
+
+const isRoot = process.getuid?.() === 0;
 
 /** Runs a program with inherited stdio, and exits this process if it fails. */
 export function run(program, args, options = {}) {
@@ -17,6 +19,11 @@ export function run(program, args, options = {}) {
 export const bin = (name) => join(root, 'node_modules', '.bin', process.platform === 'win32' ? `${name}.cmd` : name);
 
 export function ensurePackages() {
+  // An administrator's own copy belongs to root.
+  if (isRoot && process.env.SUDO_UID && statSync(root).uid !== 0) {
+    console.error('Please run this again without sudo, so that the files it writes belong to you.');
+    process.exit(1);
+  }
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major < 20 || (major === 20 && minor < 19)) {
     console.error(`Lumari needs Node 20.19 or later; this is ${process.versions.node}.`);
@@ -45,7 +52,8 @@ function findProgram(names) {
 function ensureDebianProgram(names, debianPackage, ...extraPackages) {
   const found = findProgram(names);
   if (found) return found;
-  if (process.getuid?.() === 0 && findProgram(['apt-get'])) {
+  const aptGet = findProgram(['apt-get']);
+  if (isRoot && aptGet) {
     // Without a network both commands fail, and the message below names the missing package.
     const options = { stdio: 'inherit', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
     spawnSync('apt-get', ['update', '-qq'], options);
@@ -53,7 +61,9 @@ function ensureDebianProgram(names, debianPackage, ...extraPackages) {
     const installed = findProgram(names);
     if (installed) return installed;
   }
-  console.error(`Lumari needs ${debianPackage}. Please install it and try again.`);
+  const packages = [debianPackage, ...extraPackages].join(' ');
+  const remedy = aptGet && !isRoot ? `run "sudo apt-get install ${packages}"` : 'install it';
+  console.error(`Lumari needs ${debianPackage}. Please ${remedy} and try again.`);
   process.exit(1);
 }
 

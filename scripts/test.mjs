@@ -3,9 +3,9 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { bin, ensureChromium, ensureDisplay, ensurePackages, root, run } from './setup.mjs';
 
-ensurePackages();
 ensureChromium();
 ensureDisplay();
+ensurePackages();
 run(process.execPath, ['scripts/check.mjs']);
 run(process.execPath, ['scripts/build.mjs']);
 const args = process.argv.slice(2);
