@@ -72,7 +72,7 @@ const chromiumNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-
 export const findChromium = () => process.env.CHROMIUM_PATH || findProgram(chromiumNames);
 
 export function ensureChromium() {
-  // Without the language packs, date fields are in US format in every locale.
+  // The language packs translate the words that Chromium puts into date fields and their pickers, such as "Clear".
   process.env.CHROMIUM_PATH ||= ensureDebianProgram(chromiumNames, 'chromium', 'chromium-l10n');
 }
 

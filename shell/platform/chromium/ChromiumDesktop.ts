@@ -19,7 +19,7 @@ import { Notifications } from '../dbus/Notifications.ts';
 import { openSessionBus } from '../dbus/sessionBus.ts';
 import { Tray } from '../dbus/Tray.ts';
 import { Listeners } from '../Listeners.ts';
-import { foreignFormats, systemLocale } from '../locale.ts';
+import { systemLocale } from '../locale.ts';
 import { itemsByKeys } from '../menuKeys.ts';
 import { Browser } from './Browser.ts';
 import { ChromiumWindow } from './ChromiumWindow.ts';
@@ -124,10 +124,9 @@ export class ChromiumDesktop implements DesktopPlatform {
     }
     // X11 is preferred, because Wayland has no way to hide a window.
     if (this.os === 'linux') this.#switches.set('ozone-platform', DISPLAY ? 'x11' : 'wayland');
-    // Date inputs are in Chromium's own language, unless this lets their `lang` attribute decide. Persian needs it too:
-    // Chromium's date picker would give Gregorian months the names of Persian ones.
-    if (foreignFormats(this.locale) || this.locale === 'fa')
-      this.#switches.set('enable-blink-features', 'LangAttributeAwareFormControlUI');
+    // Without this, date inputs ignore their `lang` attribute and are in Chromium's own language, which is American
+    // English if its language packs are missing.
+    this.#switches.set('enable-blink-features', 'LangAttributeAwareFormControlUI');
     this.#profile = await prepareProfile(this.#dataFolder, program);
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
     const switches = [...this.#switches].map(([name, value]) => `--${name}=${value}`);

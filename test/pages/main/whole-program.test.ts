@@ -61,10 +61,12 @@ test('a page is as high as its window', { timeout: TEST_TIMEOUT_MS }, async () =
   }
 });
 
-test('an English desktop with German formats has English texts and German dates', {
-  timeout: TEST_TIMEOUT_MS,
-}, async () => {
-  const { page } = await newComputer({ LC_ALL: '', LANG: 'en_US.UTF-8', LC_TIME: 'de_DE.UTF-8' })();
+test.each([
+  ['an English desktop with German formats', { LANG: 'en_US.UTF-8', LC_TIME: 'de_DE.UTF-8' }],
+  // LANGUAGE is American, which has the same effect on Chromium as missing language packs.
+  ['a British desktop whose Chromium is American', { LANG: 'en_GB.UTF-8' }],
+])('%s has English texts and European dates', { timeout: TEST_TIMEOUT_MS }, async (_, env) => {
+  const { page } = await newComputer({ LC_ALL: '', ...env })();
   await addTask(page, 'Call Jo');
   await openTask(page, 'Call Jo');
   await field(page, 'Date').focus();
