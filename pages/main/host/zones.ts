@@ -132,7 +132,7 @@ function normalizeWindowsName(name: string): string | undefined {
 
 /** Keyed by normalized display name, because Windows versions differ in the offset and in "&" versus "and". */
 const zonesByWindowsName = once(
-  () => new Map(Array.from(TzAliasContent.content, ([name, zone]) => [normalizeWindowsName(name) ?? name, zone])),
+  () => new Map(Array.from(TzAliasContent.content, ([name, zone]) => [normalizeWindowsName(name), zone])),
 );
 
 function platformZone(name: string): Zone | null {

@@ -215,7 +215,12 @@ test.each([
   ['tzone://Microsoft/Utc', '2027-01-12T12:00', '2027-07-12T12:00'],
   ['(UTC+01:00) Amsterdam, Berlin', '2027-01-12T11:00', '2027-07-12T10:00'],
   ['(GMT) Greenwich Mean Time : Dublin, Edinburgh, Lisbon, London', '2027-01-12T12:00', '2027-07-12T11:00'],
+  ['(GMT) Greenwich Mean Time: Dublin, Edinburgh', '2027-01-12T12:00', '2027-07-12T11:00'],
   ['(GMT-08:00) Pacific Time (US & Canada); Tijuana', '2027-01-12T20:00', '2027-07-12T19:00'],
+  ['(GMT-05:00) Eastern Standard Time (New York)', '2027-01-12T17:00', '2027-07-12T16:00'],
+  ['(GMT+10:00) Eastern Standard Time (Queensland)', '2027-01-12T02:00', '2027-07-12T02:00'],
+  ['(GMT+1000) Eastern Standard Time', '2027-01-12T02:00', '2027-07-12T02:00'],
+  ['(UTC+04:00) Moscow, St. Petersburg', '2027-01-12T09:00', '2027-07-12T09:00'],
 ])('the zone name %s needs no quotes', (zone, winter, summer) => {
   installHost({ timeZone: 'Asia/Tokyo' });
   const text = calendar(

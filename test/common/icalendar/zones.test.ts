@@ -19,7 +19,7 @@ const declared = (id: string | null, observance = 'STANDARD') =>
 
 describe('zone aliases', () => {
   test('all resolve to zones that the platform knows', () => {
-    expect(TzAliasContent.content.size).toBe(406);
+    expect(TzAliasContent.content.size).toBe(407);
     for (const name of TzAliasContent.content.keys()) {
       const zone = [...TzAliasContent.follow(name)].at(-1);
       expect(() => new Intl.DateTimeFormat('en', { timeZone: zone }), name).not.toThrow();
@@ -39,6 +39,7 @@ describe('zone aliases', () => {
     ['Morocco Standard Time', 'Africa/Casablanca'],
     ['Greenland Standard Time', 'America/Godthab'],
     ['Samoa Standard Time', 'Pacific/Apia'],
+    ['(UTC+13:00) Samoa', 'Pacific/Apia'],
     ["(UTC+13:00) Nuku'alofa", 'Pacific/Tongatapu'],
     ['Omsk Standard Time', 'Asia/Omsk'],
     ['(UTC+14:00) Kiritimati Island', 'Pacific/Kiritimati'],

@@ -95,7 +95,7 @@ US/Samoa|Pacific/Samoa|Pacific/Pago_Pago
 Pacific/Ponape|Pacific/Pohnpei
 Dateline Standard Time|(UTC-12:00) International Date Line West|Etc/GMT+12
 UTC-11|(UTC-11:00) Coordinated Universal Time -11|Etc/GMT+11
-Samoa Standard Time|Pacific/Apia
+Samoa Standard Time|(UTC+13:00) Samoa|Pacific/Apia
 (UTC-11:00)Samoa|US/Samoa
 Hawaiian Standard Time|(UTC-10:00) Hawaii|US/Hawaii
 Alaskan Standard Time|(UTC-09:00) Alaska|US/Alaska

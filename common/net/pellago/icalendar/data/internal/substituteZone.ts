@@ -44,7 +44,7 @@ export function substituteFor(zone: VTimeZone): string | null {
 }
 
 /** Matches the offset, if there is one, and the first place. */
-const DISPLAY_NAME = /^\((?:GMT|UTC)(?: ?([+-]\d\d:?\d\d))?\) ?(?:Greenwich Mean Time : )?([^,;/&(]*)/;
+const DISPLAY_NAME = /^\((?:GMT|UTC)(?: ?([+-]\d\d:?\d\d))?\) ?(?:Greenwich Mean Time ?: )?([^,;/&(]*)/;
 
 const zonesByPlace = once(
   () =>
@@ -53,12 +53,23 @@ const zonesByPlace = once(
 
 /**
  * Finds a zone for a Windows display name that the host doesn't know: that of its first place, because the others differ
- * between versions of Windows, or else its offset. Names such as "(GMT +03:00)" have only the offset.
+ * between versions of Windows, or else its offset. Names such as "(GMT +03:00)" have only the offset. It also tells places
+ * of the same name apart: Australia has an "Eastern Standard Time" too.
  */
 export function zoneOfDisplayName(name: string): string | null {
   const [, offset, place = ''] = DISPLAY_NAME.exec(name) ?? [];
   if ((!offset && !place) || isKnown(name)) return null;
-  return zonesByPlace().get(place.trim()) ?? (offset ? `GMT${offset}` : null);
+  const zone = zonesByPlace().get(place.trim()) ?? null;
+  if (!offset) return zone;
+  const stated = `GMT${offset}`;
+  return zone && hasHadOffset(zone, CalendarWrapperUtils.getZoneOffset(stated, 0)) ? zone : stated;
+}
+
+/** Checks the winters and summers of the last 20 years, because display names outlive changes of the offset. */
+function hasHadOffset(zone: string, offset: number): boolean {
+  const newYear = startOf(CalendarWrapperUtils.now().year);
+  const halfYears = Array.from({ length: 40 }, (_, index) => newYear - index * 182 * DAY);
+  return halfYears.some((instant) => CalendarWrapperUtils.getZoneOffset(zone, instant) === offset);
 }
 
 export function isKnown(name: string): boolean {
