@@ -2,8 +2,10 @@ type Environment = Record<string, string | undefined>;
 
 /** Reads the name of a locale, such as "de_AT.UTF-8@euro". "C" isn't one. */
 function parseLocale(name = ''): Intl.Locale | undefined {
+  // Linux users choose en_DK for dates such as 2027-04-05. `Intl` has those in en-SE, and Danish ones in en-DK.
+  const known = name.replace('en_DK', 'en_SE');
   try {
-    return new Intl.Locale(name.replace(/[.@].*/, '').replace(/_/g, '-'));
+    return new Intl.Locale(known.replace(/[.@].*/, '').replace(/_/g, '-'));
   } catch {
     return undefined;
   }

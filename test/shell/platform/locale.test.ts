@@ -23,6 +23,7 @@ test.each([
 test.each([
   [{ LANG: 'en_GB.UTF-8' }, 'en-GB'],
   [{ LANG: 'de_DE.UTF-8@euro' }, 'de-DE'],
+  [{ LANG: 'en_DK.UTF-8' }, 'en-SE'],
   [{ LANG: 'en_US.UTF-8', LANGUAGE: 'de:en' }, 'de'],
   [{ LANG: 'fa_IR.UTF-8', LC_TIME: 'en_US.UTF-8' }, 'fa-IR'],
   [{ LANG: 'en_US.UTF-8', LC_TIME: '' }, 'en-US'],
@@ -38,6 +39,8 @@ test.each([
   [{ LANG: 'en_US.UTF-8', LC_TIME: 'de_DE.UTF-8@euro' }, '05/04/2027, 15:00', 'Monday'],
   [{ LANG: 'de_DE.UTF-8', LANGUAGE: 'en_US' }, '05/04/2027, 15:00', 'Monday'],
   [{ LANG: 'C.UTF-8', LC_TIME: 'pt_BR' }, '05/04/2027, 15:00', 'Sunday'],
+  [{ LANG: 'en_US.UTF-8', LC_TIME: 'en_DK.UTF-8' }, '2027-04-05, 15:00', 'Monday'],
+  [{ LANG: 'zh_CN.UTF-8', LC_TIME: 'en_DK.UTF-8' }, '2027/4/5 15:00', 'Monday'],
   [{ LANG: 'en_GB.UTF-8', LC_TIME: 'ko_KR.UTF-8' }, '2027-04-05, 3:00 pm', 'Sunday'],
   [{ LANG: 'de_DE.UTF-8', LC_TIME: 'en_US.UTF-8' }, '4/5/27, 3:00 PM', 'Sunday'],
   [{ LANG: 'zh_CN.UTF-8', LC_TIME: 'en_US.UTF-8' }, '2027/4/5 下午3:00', 'Sunday'],
