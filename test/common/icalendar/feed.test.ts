@@ -228,13 +228,15 @@ test.each([
       `DTSTART;X-A="b:20250101;c";TZID=${zone}:20270112T120000`,
       `DTEND;TZID=${zone};VALUE=DATE-TIME:2027-07-12T12:00:00`,
       `EXDATE;TZID=${zone}:20270112T120000,20270712T120000`,
+      `RECURRENCE-ID;TZID=${zone}:20270712T120000`,
     ),
   );
   const folded = text.replace(/(?<=TZID=.{3})./g, '$&\r\n ');
   for (const variant of [text, folded, text.replaceAll('\r\n', '\r')]) {
     const [record] = CalendarUtils.parseStringToCalendar(variant);
-    const { repeatFirstDate = null, dueEnd = null, exDates } = record ?? {};
-    expect([repeatFirstDate, dueEnd, ...(exDates ?? [])].map(time)).toEqual([winter, summer, winter, summer]);
+    const { repeatFirstDate = null, dueEnd = null, exDates, originalStartTime = null } = record ?? {};
+    const times = [repeatFirstDate, dueEnd, ...(exDates ?? []), originalStartTime].map(time);
+    expect(times).toEqual([winter, summer, winter, summer, summer]);
   }
 });
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { addTask, expectAccessible, focusedName, openTask, rowTitles, useMainPage } from './openMain.ts';
 import { date } from './openWorkspace.ts';
+import { addEvents, any, ruleOf } from './smartRule.ts';
 import { TestStore } from './TestStore.ts';
 
 const openMain = useMainPage();
@@ -228,28 +229,34 @@ test('a date that doesn’t exist and a time without AM or PM change nothing, an
 });
 
 test('in Hebrew a date reads from right to left, and the button that clears it isn’t on its digits', async () => {
-  const { page } = await openMain({ info: { dateLocale: 'he-IL' } });
-  await addTask(page, 'Call Jo');
+  const store = new TestStore();
+  const start = date('2025-04-02 09:30');
+  await store.call('addTask', 1, { title: 'Call Jo', date: start });
+  await addEvents(store, [{ start: start.instant, end: start.instant + 3_600_000 }]);
+  await store.call('addSmartList', 'Soon', ruleOf(any('date', '90days')));
+  const { page } = await openMain({ store, info: { dateLocale: 'he-IL' } });
+  await page.getByRole('button', { name: 'Soon', exact: true }).click();
+  const dates = page.getByRole('main').locator('.row-date');
+  await expect.poll(() => dates.count()).toBe(2);
+  const parts = await dates.evaluateAll((elements) =>
+    elements.map((element) => {
+      const text = element.firstChild as Text;
+      const leftOf = (part: string) => {
+        const range = new Range();
+        range.setStart(text, text.data.indexOf(part));
+        range.setEnd(text, text.data.indexOf(part) + part.length);
+        return range.getBoundingClientRect().left;
+      };
+      return ['2', 'אפר', '9:30'].sort((a, b) => leftOf(a) - leftOf(b));
+    }),
+  );
+  expect(parts).toEqual(Array(2).fill(['9:30', 'אפר', '2']));
+
   const detail = await openTask(page, 'Call Jo');
   const [dateInput, timeInput] = [
     detail.getByLabel('Date', { exact: true }),
     detail.getByLabel('Time', { exact: true }),
   ];
-  await dateInput.fill('2025-04-02');
-  await timeInput.fill('09:30');
-  const row = page.getByRole('main').locator('.row-date');
-  await expect.poll(() => row.textContent()).toContain('9:30');
-  const parts = await row.evaluate((element) => {
-    const text = element.firstChild as Text;
-    const leftOf = (part: string) => {
-      const range = new Range();
-      range.setStart(text, text.data.indexOf(part));
-      range.setEnd(text, text.data.indexOf(part) + part.length);
-      return range.getBoundingClientRect().left;
-    };
-    return ['2', 'אפר', '9:30'].sort((a, b) => leftOf(a) - leftOf(b));
-  });
-  expect(parts).toEqual(['9:30', 'אפר', '2']);
 
   for (const [input, name] of [
     [timeInput, 'Make all-day'],

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { dayLabel, type SecondCalendar } from '../../../pages/main/calendar/dayLabels.ts';
 import { entriesBetween, isEvent, loadFirstTasks } from '../../../pages/main/calendar/entries.ts';
 import { gridOf, positionAfterKey } from '../../../pages/main/calendar/grid.ts';
+import { formatDay } from '../../../pages/main/dates/format.ts';
 import { installHost } from '../../../pages/main/host/index.ts';
 import { setLocale } from '../../../pages/main/locale.ts';
 import { completeTask } from '../../../pages/main/tasks/actions.ts';
@@ -15,7 +16,11 @@ test.each([
   ['fa-IR', '2025-08-01', '2025-07-26', '2025-09-05'],
 ])('in %s the grid of %s runs from %s to %s', (locale, month, first, last) => {
   installHost({ locale });
+  setLocale('en_US', locale);
+  onTestFinished(() => setLocale('en_US', 'en-US'));
   expect(gridOf(day(month))).toEqual({ firstDay: day(first), lastDay: day(last) });
+  // Persian and Buddhist years would be others.
+  expect(formatDay(day(month), { year: 'numeric', numberingSystem: 'latn' })).toBe(month.slice(0, 4));
 });
 
 test.each([

@@ -78,8 +78,9 @@ export async function openTask(page: Page, title: string) {
 export const focusedName = (page: Page) =>
   page.evaluate(() => document.activeElement?.ariaLabel ?? document.activeElement?.textContent);
 
-/** Runs axe on what the page shows, in light and in dark. */
+/** Runs axe on what the page shows, in light and in dark, and looks for inputs that take US formats only. */
 export async function expectAccessible(page: Page): Promise<void> {
+  expect(await page.locator('input:is([type=date], [type=time], [type=number]):not([lang])').count()).toBe(0);
   if (!(await page.evaluate("'axe' in window"))) await page.evaluate(createRequire(import.meta.url)('axe-core').source);
   for (const colorScheme of ['dark', 'light'] as const) {
     // Without motion, no colour is measured in the middle of a transition.
