@@ -15,6 +15,8 @@ export async function serveFeed(answer: string | RequestListener) {
     if (typeof feed.answer === 'string') response.end(feed.answer);
     else feed.answer(request, response);
   });
+  // Parsing blocks this process, and an idle connection would then time out just before the next request.
+  server.keepAliveTimeout = 0;
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
   const stop = () => void server.close().closeAllConnections();
   onTestFinished(stop);
