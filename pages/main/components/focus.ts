@@ -52,7 +52,7 @@ export function ignoreTypedPresses(): void {
 /** The nearest element around a control that can have the focus without being a control. */
 const containerOf = (control: Element) => control.closest<HTMLElement>('[tabindex="-1"]:not(input)');
 
-/** After a click on a task's checkbox its container gets the focus, or each blank in a typed text would tick a task. */
+/** After a click on a task's checkbox its container gets the focus, or a blank typed after a pause would tick a task. */
 export function releaseClickedCheckboxes(root: HTMLElement): void {
   root.addEventListener('change', ({ target }) => {
     const control = target as HTMLElement;

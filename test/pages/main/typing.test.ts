@@ -109,7 +109,8 @@ test('text typed after a click on a checkbox or after a deletion by mouse change
   for (const title of ['One', 'Two', 'Three', 'Four', 'Five']) await store.call('addTask', 1, { title });
   const { page } = await openMain({ store });
   const completed = async () => (await store.call('getTaskIdsInList', 1)).completed;
-  const text = 'Buy a new lamp';
+  // The first blank also stands for one that follows a long pause.
+  const text = ' Buy a new lamp';
   await page.getByRole('checkbox', { name: 'One' }).click();
   await page.keyboard.type(text);
   await expect.poll(completed).toEqual([3]);
