@@ -4,7 +4,8 @@ const DOUBLE_CLICK_PX = 10;
 
 function isSlippedDoubleClick(first: MouseEvent, second: MouseEvent): boolean {
   const distance = Math.hypot(second.screenX - first.screenX, second.screenY - first.screenY);
-  return second.timeStamp - first.timeStamp < DOUBLE_CLICK_MS && distance > 0 && distance <= DOUBLE_CLICK_PX;
+  const isQuick = second.timeStamp - first.timeStamp < DOUBLE_CLICK_MS;
+  return isQuick && second.button === first.button && distance > 0 && distance <= DOUBLE_CLICK_PX;
 }
 
 /**

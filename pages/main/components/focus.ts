@@ -4,17 +4,23 @@ const FOCUS_KEYS = /^(Tab|Arrow.*|Home|End)$/;
 const TYPING_PAUSE_MS = 2000;
 const TEXT_FIELDS = 'textarea, input:not([type=checkbox], [type=date], [type=time], [type=number])';
 
-let isPointing = false;
+/** What the mouse has pressed last, unless a key has moved the focus since then. */
+let pressed: Element | null = null;
 
 /** Whether the user last placed the focus with the mouse. Then it must not move to another row's checkbox by itself. */
-export const isMouseInUse = (): boolean => isPointing;
+export const isMouseInUse = (): boolean => pressed !== null;
+
+/** Whether the user has clicked this select or its label. It can also have got the focus from a dialog that has opened. */
+const isClicked = (select: HTMLSelectElement) => [select, ...select.labels].some((part) => part.contains(pressed));
 
 /**
  * Whether a control that isn't a text field does something with a typed character. Date and number fields take all but
  * letters. In a select they choose an option, but a user who has clicked it rarely means that.
  */
 const usesCharacter = (control: Element, character: string): boolean =>
-  control.matches('select') ? !isPointing : control.matches('input:not([type=checkbox])') && !/\p{L}/u.test(character);
+  control instanceof HTMLSelectElement
+    ? !isClicked(control)
+    : control.matches('input:not([type=checkbox])') && !/\p{L}/u.test(character);
 
 /**
  * Keeps the blanks of a text that is typed outside text fields from pressing the control that was clicked last, such as
@@ -22,14 +28,14 @@ const usesCharacter = (control: Element, character: string): boolean =>
  */
 export function ignoreTypedPresses(): void {
   let typedAt = Number.NEGATIVE_INFINITY;
-  const followFocus = (isMouse: boolean) => {
-    isPointing = isMouse;
+  const followFocus = (element: Element | null) => {
+    pressed = element;
     typedAt = Number.NEGATIVE_INFINITY;
   };
   const onKeyDown = (event: KeyboardEvent) => {
     const { key, timeStamp } = event;
     const control = event.target as Element;
-    if (FOCUS_KEYS.test(key)) return followFocus(false);
+    if (FOCUS_KEYS.test(key)) return followFocus(null);
     if (control.matches(TEXT_FIELDS)) return;
     if (key === ' ' || key === 'Enter') {
       if (timeStamp - typedAt < TYPING_PAUSE_MS) {
@@ -37,7 +43,7 @@ export function ignoreTypedPresses(): void {
         event.stopPropagation();
       } else if (control.matches('[type=checkbox]')) {
         // A screen reader keeps the keys that move the focus to itself.
-        isPointing = false;
+        pressed = null;
       }
     } else if (key.length === 1 && !event.ctrlKey && !event.altKey && !event.metaKey && !usesCharacter(control, key)) {
       typedAt = timeStamp;
@@ -45,7 +51,9 @@ export function ignoreTypedPresses(): void {
     }
   };
   // A screen reader's own click has no detail.
-  addEventListener('mousedown', ({ detail }) => followFocus(detail > 0), { capture: true });
+  addEventListener('mousedown', ({ detail, target }) => followFocus(detail > 0 ? (target as Element) : null), {
+    capture: true,
+  });
   addEventListener('keydown', onKeyDown, { capture: true });
 }
 
@@ -56,7 +64,7 @@ const containerOf = (control: Element) => control.closest<HTMLElement>('[tabinde
 export function releaseClickedCheckboxes(root: HTMLElement): void {
   root.addEventListener('change', ({ target }) => {
     const control = target as HTMLElement;
-    if (isPointing && control.dataset.control === 'checkbox') containerOf(control)?.focus({ preventScroll: true });
+    if (isMouseInUse() && control.dataset.control === 'checkbox') containerOf(control)?.focus({ preventScroll: true });
   });
 }
 
@@ -85,7 +93,7 @@ export function keepFocusInside(root: HTMLElement): void {
   const restore = () => {
     if (isVisible(nextFocused ?? document.activeElement)) return;
     const earlier = history.map((element) =>
-      isPointing && element.matches('[type=checkbox]') ? containerOf(element) : element,
+      isMouseInUse() && element.matches('[type=checkbox]') ? containerOf(element) : element,
     );
     const fallbacks = [...ancestors, ...earlier, ...root.querySelectorAll('main, aside')];
     fallbacks.find(isVisible)?.focus({ preventScroll: true });

@@ -199,6 +199,13 @@ test('a typed text doesn’t press what was clicked before it, or choose another
   await expect.poll(stored).toMatchObject({ repeatRule: null });
   for (const key of ['Shift+Tab', 'Space']) await page.keyboard.press(key);
   await expect.poll(stored).toMatchObject({ reminder: 'armed' });
+
+  // So do letters in a select that has got the focus from a dialog, which a click has opened.
+  await repeat.click();
+  await page.keyboard.press('Escape');
+  await repeat.selectOption('Custom');
+  await page.keyboard.type('m');
+  await page.getByRole('dialog').getByText('Every month').waitFor();
 });
 
 test('a double click acts once if the hand slips, but quick clicks on neighbours all count', async () => {
