@@ -7,6 +7,7 @@ import { ignoreRepeatedClicks } from './components/clicks.ts';
 import {
   ignoreTypedPresses,
   keepFocusInside,
+  moveCursorWithFocus,
   releaseClickedCheckboxes,
   undoOnlyInFocusedField,
 } from './components/focus.ts';
@@ -99,6 +100,7 @@ async function start(root: HTMLElement): Promise<void> {
   );
   focusAddTask();
   keepFocusInside(root);
+  moveCursorWithFocus(root);
   ignoreTypedPresses();
   releaseClickedCheckboxes(root);
   ignoreRepeatedClicks(root);

@@ -4,22 +4,19 @@ const FOCUS_KEYS = /^(Tab|Arrow.*|Home|End)$/;
 const TYPING_PAUSE_MS = 2000;
 const TEXT_FIELDS = 'textarea, input:not([type=checkbox], [type=date], [type=time], [type=number])';
 
-/** What the mouse has pressed last, unless a key has moved the focus since then. */
-let pressed: Element | null = null;
+/** What the mouse pressed last; for a label, its control. Null once the keyboard is in use. */
+let clicked: Element | null = null;
 
 /** Whether the user last placed the focus with the mouse. Then it must not move to another row's checkbox by itself. */
-export const isMouseInUse = (): boolean => pressed !== null;
-
-/** Whether the user has clicked this select or its label. It can also have got the focus from a dialog that has opened. */
-const isClicked = (select: HTMLSelectElement) => [select, ...select.labels].some((part) => part.contains(pressed));
+export const isMouseInUse = (): boolean => clicked !== null;
 
 /**
  * Whether a control that isn't a text field does something with a typed character. Date and number fields take all but
  * letters. In a select they choose an option, but a user who has clicked it rarely means that.
  */
 const usesCharacter = (control: Element, character: string): boolean =>
-  control instanceof HTMLSelectElement
-    ? !isClicked(control)
+  control.matches('select')
+    ? control !== clicked
     : control.matches('input:not([type=checkbox])') && !/\p{L}/u.test(character);
 
 /**
@@ -28,8 +25,8 @@ const usesCharacter = (control: Element, character: string): boolean =>
  */
 export function ignoreTypedPresses(): void {
   let typedAt = Number.NEGATIVE_INFINITY;
-  const followFocus = (element: Element | null) => {
-    pressed = element;
+  const followFocus = (target: Element | null) => {
+    clicked = target?.closest('label')?.control ?? target;
     typedAt = Number.NEGATIVE_INFINITY;
   };
   const onKeyDown = (event: KeyboardEvent) => {
@@ -41,9 +38,9 @@ export function ignoreTypedPresses(): void {
       if (timeStamp - typedAt < TYPING_PAUSE_MS) {
         event.preventDefault();
         event.stopPropagation();
-      } else if (control.matches('[type=checkbox]')) {
-        // A screen reader keeps the keys that move the focus to itself.
-        pressed = null;
+      } else if (control.matches('button, [type=checkbox]') && !control.contains(clicked)) {
+        // A screen reader has moved the focus here. It keeps the keys for that to itself.
+        clicked = null;
       }
     } else if (key.length === 1 && !event.ctrlKey && !event.altKey && !event.metaKey && !usesCharacter(control, key)) {
       typedAt = timeStamp;
@@ -99,6 +96,19 @@ export function keepFocusInside(root: HTMLElement): void {
     fallbacks.find(isVisible)?.focus({ preventScroll: true });
   };
   new MutationObserver(restore).observe(root, { subtree: true, childList: true, attributeFilter: ['data-pane'] });
+}
+
+/**
+ * Moves the text cursor along with the focus. A screen reader reads on from there, and when it has put the cursor into a
+ * row that is then ticked, the cursor would fall back to the start of the list.
+ */
+export function moveCursorWithFocus(root: HTMLElement): void {
+  root.addEventListener('focusin', ({ target }) => {
+    const selection = getSelection();
+    if (selection?.isCollapsed && (target as Element).matches('button, select, [type=checkbox]')) {
+      selection.collapse(target as Element);
+    }
+  });
 }
 
 /** By itself, Ctrl+Z takes back the page's latest typing, also in a field that the user has left. */

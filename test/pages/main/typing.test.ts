@@ -154,16 +154,22 @@ test('text typed after a click on a checkbox or after a deletion by mouse change
   expect(await store.call('getTasks', [bins.id])).toEqual([{ ...bins, date: null, repeatRule: null }]);
 });
 
-test('after a mouse click, a screen reader still goes on from checkbox to checkbox', async () => {
+test('after a mouse click, a screen reader still goes on from row to row, and chooses by letter', async () => {
   const store = new TestStore();
-  for (const title of ['One', 'Two', 'Three', 'Four']) await store.call('addTask', 1, { title });
+  for (const title of ['One', 'Two', 'Three', 'Four', 'Five']) await store.call('addTask', 1, { title });
   const { page } = await openMain({ store });
   await openTask(page, 'One');
   // It moves the focus by itself, and presses a control with a key or with a click that has no mouse behind it.
   const box = (title: string) => page.getByRole('main').getByRole('checkbox', { name: title });
   await box('One').focus();
+  await box('One').evaluate((element) => getSelection()?.collapse(element.closest('li')));
   await page.keyboard.press('Space');
   expect(await focusedName(page)).toBe('Two');
+  await expect.poll(() => rowTitles(page)).toEqual(['Two', 'Three', 'Four', 'Five', 'One']);
+  // It reads on from the text cursor.
+  expect(
+    await page.evaluate(() => (getSelection() as Selection).anchorNode?.parentElement?.closest('li')?.textContent),
+  ).toBe('Two');
   await openTask(page, 'Four');
   await box('Two').focus();
   await box('Two').evaluate((element: HTMLElement) => {
@@ -171,6 +177,13 @@ test('after a mouse click, a screen reader still goes on from checkbox to checkb
     element.click();
   });
   expect(await focusedName(page)).toBe('Three');
+
+  const detail = await openTask(page, 'Five');
+  await detail.getByLabel('Priority').press('h');
+  await expect.poll(() => store.call('getTasks', [5])).toMatchObject([{ priority: 5 }]);
+  await page.getByRole('button', { name: 'Delete “Three”' }).press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).press('Enter');
+  await expect.poll(() => focusedName(page)).toBe('Four');
 });
 
 test('a typed text doesn’t press what was clicked before it, or choose another option there', async () => {
