@@ -20,10 +20,18 @@ export class RefusedFileError extends Error {
   }
 }
 
+/** A change that waits for its turn. */
+interface WaitingChange {
+  write: () => unknown;
+  resolve: (result: unknown) => void;
+  reject: (error: unknown) => void;
+}
+
 /** A connection to one task database. Uses only the API of `node:sqlite`, which replaces the package from Node 22 on. */
 export class Database {
   readonly #statements = new Map<string, StatementSyncInstance>();
   readonly #connection: DatabaseSyncInstance;
+  #waiting: WaitingChange[] = [];
 
   private constructor(connection: DatabaseSyncInstance) {
     this.#connection = connection;
@@ -81,6 +89,34 @@ export class Database {
     }
   }
 
+  /**
+   * Commits a change together with all others that have already arrived. Each commit blocks the process until the disk has
+   * it, and on a slow disk the user types faster than that.
+   */
+  change<Result>(write: () => Result): Promise<Result> {
+    return new Promise<unknown>((resolve, reject) => {
+      if (this.#waiting.push({ write, resolve, reject }) === 1) setImmediate(() => this.commitChanges());
+    }) as Promise<Result>;
+  }
+
+  /** Commits the changes that are waiting. Reading does so first, which keeps the calls in order. */
+  commitChanges(): void {
+    const changes = this.#waiting;
+    this.#waiting = [];
+    if (changes.length > 0) this.#commit(changes);
+  }
+
+  #commit(changes: WaitingChange[]): void {
+    try {
+      const results = this.transaction(() => changes.map(({ write }) => write()));
+      for (const [index, { resolve }] of changes.entries()) resolve(results[index]);
+    } catch (error) {
+      // One failure has rolled all of them back, so each gets a transaction of its own.
+      if (changes.length > 1) for (const change of changes) this.#commit([change]);
+      else changes[0].reject(error);
+    }
+  }
+
   run(sql: string, ...values: SqlValue[]): { changes: number; id: number } {
     // The binding would silently cut a string off at its first NUL character.
     const bound = values.map((value) => (typeof value === 'string' ? value.replaceAll('\0', '') : value));
@@ -111,6 +147,7 @@ export class Database {
    * garbage-collected, so the same process can't rely on opening it again.
    */
   close(): void {
+    this.commitChanges();
     try {
       this.#connection.exec('PRAGMA wal_checkpoint(TRUNCATE)');
     } finally {

@@ -10,13 +10,18 @@ export function query<Args extends unknown[], Result>(
   validators: Validators<Args>,
   read: (database: Database, ...args: NotInferred<Args>) => Result,
 ): Operation<Store, Args, Result> {
-  return operation<Store, Args, Result>(validators, (store, ...args) => read(store.database, ...args));
+  return operation<Store, Args, Result>(validators, ({ database }, ...args) => {
+    database.commitChanges();
+    return read(database, ...args);
+  });
 }
 
-/** An operation that writes. It runs as one transaction and returns after the commit. */
+/** An operation that writes. If it fails, it changes nothing. It resolves after the commit. */
 export function change<Args extends unknown[], Result>(
   validators: Validators<Args>,
   write: (database: Database, ...args: NotInferred<Args>) => Result,
-): Operation<Store, Args, Result> {
-  return query<Args, Result>(validators, (database, ...args) => database.transaction(() => write(database, ...args)));
+): Operation<Store, Args, Promise<Result>> {
+  return operation<Store, Args, Promise<Result>>(validators, ({ database }, ...args) =>
+    database.change(() => write(database, ...args)),
+  );
 }

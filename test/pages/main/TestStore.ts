@@ -33,8 +33,9 @@ export class TestStore {
     return () => release();
   }
 
-  /** Makes every write fail inside SQLite, as on a full disk. */
+  /** Makes every later write fail inside SQLite, as on a full disk. */
   setWritable(isWritable: boolean): void {
+    this.store.database.commitChanges();
     this.store.database.run(`PRAGMA query_only = ${!isWritable}`);
   }
 }

@@ -10,7 +10,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Database } from '../../../shell/store/Database.ts';
 import { migrations } from '../../../shell/store/migrations.ts';
 import type { TaskChanges } from '../../../shell/store/tasks.ts';
@@ -70,6 +70,29 @@ test('completed tasks are listed most recently completed first, in a list and in
 test('every commit is synced to the disk', () => {
   const FULL = 2;
   expect(Database.open(newFile()).value('PRAGMA synchronous')).toBe(FULL);
+});
+
+test('changes that have arrived together share one commit, and one that fails spoils no other', async () => {
+  const { call, store } = new TestStore(newFile());
+  const { id } = await call('addTask', 1, {});
+  const transaction = vi.spyOn(store.database, 'transaction');
+  await Promise.all(['M', 'Mi', 'Mil', 'Milk'].map((title) => call('updateTask', id, { title })));
+  expect(transaction).toHaveBeenCalledTimes(1);
+
+  const outcomes = await Promise.allSettled([
+    call('updateTask', id, { title: 'Tea' }),
+    call('updateTask', id, { listId: 99 }),
+    call('addTask', 1, { title: 'Rice' }),
+  ]);
+  expect(outcomes.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled']);
+  expect(await call('getTasks', [id, id + 1])).toMatchObject([{ title: 'Tea', listId: 1 }, { title: 'Rice' }]);
+
+  // Reading and closing don't miss a change that is still waiting.
+  const edit = call('updateTask', id, { title: 'Bread' });
+  expect(await call('getTasks', [id])).toMatchObject([{ title: 'Bread' }]);
+  const last = call('updateTask', id, { title: 'Butter' });
+  store.close();
+  await Promise.all([edit, last]);
 });
 
 test('a change that fails halfway is rolled back, and invalid fields are refused', async () => {
