@@ -2,33 +2,37 @@ const DOUBLE_CLICK_MS = 500;
 /** How far the hand may slip between the two clicks. Chromium itself allows 2 px. */
 const DOUBLE_CLICK_PX = 10;
 
-function isSlippedDoubleClick(first: MouseEvent, second: MouseEvent): boolean {
-  const distance = Math.hypot(second.screenX - first.screenX, second.screenY - first.screenY);
-  const isQuick = second.timeStamp - first.timeStamp < DOUBLE_CLICK_MS;
-  return isQuick && second.button === first.button && distance > 0 && distance <= DOUBLE_CLICK_PX;
-}
-
 /**
  * Makes a double click act once. Its first click often puts something else under the pointer, such as the next task's
  * checkbox or another pane. Controls that are meant to be clicked in quick succession have `data-repeatable`.
  */
 export function ignoreRepeatedClicks(root: HTMLElement): void {
-  let latest: MouseEvent | undefined;
+  let latest = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY, button: 0 };
   let isRepeated = false;
+  /** Where the first press of a double click was. */
+  let firstPressed: Element | null = null;
+
+  const isSecondPress = (event: MouseEvent): boolean => {
+    const previous = latest;
+    latest = { x: event.screenX, y: event.screenY, time: event.timeStamp, button: event.button };
+    const distance = Math.hypot(latest.x - previous.x, latest.y - previous.y);
+    const hasSlipped = distance > 0 && distance <= DOUBLE_CLICK_PX;
+    const isQuick = latest.time - previous.time < DOUBLE_CLICK_MS;
+    return event.detail > 1 || (hasSlipped && isQuick && latest.button === previous.button);
+  };
   const ignoreIfRepeated = (event: MouseEvent) => {
+    const isRepeatable = (event.target as Element).closest('[data-repeatable]')?.contains(firstPressed);
     // Keys and screen readers click without detail.
-    if (!isRepeated || event.detail === 0 || (event.target as Element).closest('[data-repeatable]')) return;
+    if (!isRepeated || event.detail === 0 || isRepeatable) return;
     event.preventDefault();
     event.stopPropagation();
   };
   root.addEventListener('click', ignoreIfRepeated, { capture: true });
   // By itself, the second press would open a select, or take the focus from where the first click has put it, such as the
   // first field of a dialog. In the same text it must still select a word.
-  let firstPressed: EventTarget | null = null;
   root.addEventListener('mousedown', (event) => {
     const target = event.target as Element;
-    isRepeated = event.detail > 1 || (latest !== undefined && isSlippedDoubleClick(latest, event));
-    latest = event;
+    isRepeated = isSecondPress(event);
     const isText =
       target.matches('textarea, input:not([type=checkbox])') || !target.closest('select, button, label, input');
     if (!isRepeated) firstPressed = target;

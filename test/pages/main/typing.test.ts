@@ -261,6 +261,16 @@ test('a double click acts once if the hand slips, but quick clicks on neighbours
     ]);
 });
 
+test('in a narrow window, a double click that closes the details doesn’t turn the month below them', async () => {
+  const store = new TestStore();
+  await store.call('setPreference', 'view', 'calendar');
+  await store.call('addTask', 1, { title: 'Rent', date: date('2025-01-15') });
+  const { page } = await openMain({ store, context: { viewport: { width: 480, height: 600 } } });
+  await page.locator('.row-title').click();
+  await page.getByRole('button', { name: 'Close details' }).dblclick();
+  await page.getByRole('heading', { name: 'January 2025' }).waitFor();
+});
+
 test('Escape leads from a long dialog to the details, and in a narrow window from there to the row', async () => {
   const store = new TestStore();
   const schedule = { date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=MONTHLY;BYMONTHDAY=15' };
