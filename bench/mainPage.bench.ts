@@ -73,6 +73,7 @@ function createHome(taskCount: number) {
 
 /** This process keeps its own file locked, so the program gets a copy. */
 function installSeed(home: string, store: Store): void {
+  store.database.commitChanges();
   store.database.value('PRAGMA wal_checkpoint(TRUNCATE)');
   copyFileSync(join(home, 'seed.sqlite'), join(home, 'lumari/tasks.sqlite'));
 }
@@ -104,7 +105,11 @@ async function timeUntilPainted(page: Page, action: string, condition: string): 
 
 /** Playwright's own waiting polls too rarely for a measurement. */
 async function waitUntilPresent(page: Page, selector: string): Promise<void> {
-  while ((await page.locator(selector).count()) === 0) await page.waitForTimeout(5);
+  const deadline = Date.now() + 60_000;
+  while ((await page.locator(selector).count()) === 0) {
+    if (Date.now() > deadline) throw new Error(`Timed out waiting for ${selector}`);
+    await page.waitForTimeout(5);
+  }
 }
 
 async function measure(taskCount: number) {
