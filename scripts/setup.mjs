@@ -62,8 +62,9 @@ function ensureDebianProgram(names, debianPackage, ...extraPackages) {
     if (installed) return installed;
   }
   const packages = [debianPackage, ...extraPackages].join(' ');
-  const remedy = aptGet && !isRoot ? `run "sudo apt-get install ${packages}"` : 'install it';
-  console.error(`Lumari needs ${debianPackage}. Please ${remedy} and try again.`);
+  console.error(`Lumari needs ${debianPackage}. Please install it and try again.`);
+  // Ubuntu has apt-get too, but other packages.
+  if (aptGet && !isRoot) console.error(`On Debian, the command is "sudo apt-get install ${packages}".`);
   process.exit(1);
 }
 

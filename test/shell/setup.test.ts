@@ -22,7 +22,7 @@ exit 1`;
 const system = ['installed chromium', 'installed Xvfb'];
 
 test.each([
-  ['start', 'a user', 1000, '', [], /"sudo apt-get install chromium/],
+  ['start', 'a user', 1000, '', [], /Please install it .*\nOn Debian.*"sudo apt-get install chromium/],
   ['start', 'a user with sudo', 0, '1000', ['installed chromium'], /without sudo/],
   ['test', 'a user with sudo', 0, '1000', system, /without sudo/],
   ['test', 'root', 0, '', [...system, 'npm ci'], /^$/],
