@@ -118,6 +118,7 @@ test.each([
   [20230322, 20240310, [1, 0, 0]],
   [20230321, 20230419, [0, 1, 0]],
   [20230122, 20240209, [0, 12, 29]],
+  [20240917, 20251001, [0, 12, 25]],
 ])('the lunar difference between %i and %i is %j', (from, to, difference) => {
   expect(LunarUtil.computeLunarYearMonthDay(on(from), on(to))).toEqual(difference);
   expect(LunarUtil.computeLunarYearMonthDay(on(to), on(from))).toEqual(difference);

@@ -98,6 +98,8 @@ test('a repeat opens its task, but can be completed only when its turn has come'
   await cell(page, 'January 22').click();
   await page.getByRole('button', { name: 'Water' }).click();
   expect(await checkboxes.count()).toBe(0);
+  // It lasts all day.
+  expect(await page.locator('.row-date').count()).toBe(0);
   await expectAccessible(page);
 
   await page.getByRole('complementary').getByRole('checkbox', { name: 'Completed' }).click();

@@ -224,7 +224,7 @@ test('the tray icon and menu are registered with every panel that starts, and sh
   await desktop.export('/StatusNotifierWatcher', watcher);
   const name = await desktop.ownName(watcher.name);
   await vi.waitFor(() => expect(registered).toEqual([bus.name]));
-  expect(icon.isShown()).toBe(false);
+  await waitUntilShown(false);
   hasPanel = true;
   watcher.emit.StatusNotifierHostRegistered();
   await waitUntilShown(true);
