@@ -16,13 +16,14 @@ export function ignoreRepeatedClicks(root: HTMLElement): void {
     const previous = latest;
     latest = { x: event.screenX, y: event.screenY, time: event.timeStamp, button: event.button };
     const distance = Math.hypot(latest.x - previous.x, latest.y - previous.y);
-    const hasSlipped = distance > 0 && distance <= DOUBLE_CLICK_PX;
+    // Assistive technology presses without detail, and has no hand that slips.
+    const hasSlipped = event.detail > 0 && distance > 0 && distance <= DOUBLE_CLICK_PX;
     const isQuick = latest.time - previous.time < DOUBLE_CLICK_MS;
     return event.detail > 1 || (hasSlipped && isQuick && latest.button === previous.button);
   };
   const ignoreIfRepeated = (event: MouseEvent) => {
     const isRepeatable = (event.target as Element).closest('[data-repeatable]')?.contains(firstPressed);
-    // Keys and screen readers click without detail.
+    // Keys click without detail.
     if (!isRepeated || event.detail === 0 || isRepeatable) return;
     event.preventDefault();
     event.stopPropagation();

@@ -33,6 +33,7 @@ export function ignoreTypedPresses(): void {
     const { key, timeStamp } = event;
     const control = event.target as Element;
     if (FOCUS_KEYS.test(key)) return followFocus(null);
+    if (key === 'Escape') typedAt = Number.NEGATIVE_INFINITY;
     if (control.matches(TEXT_FIELDS)) return;
     if (key === ' ' || key === 'Enter') {
       if (timeStamp - typedAt < TYPING_PAUSE_MS) {
@@ -47,7 +48,7 @@ export function ignoreTypedPresses(): void {
       if (control.matches('select')) event.preventDefault();
     }
   };
-  // A screen reader's own click has no detail.
+  // A screen reader's own press has no detail.
   addEventListener('mousedown', ({ detail, target }) => followFocus(detail > 0 ? (target as Element) : null), {
     capture: true,
   });

@@ -1,6 +1,6 @@
 import { createRequire } from 'node:module';
 import type { AxeResults } from 'axe-core';
-import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
+import type { Browser, BrowserContextOptions, Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished } from 'vitest';
 import { installHost } from '../../../pages/main/host/index.ts';
 import type { MainInfo } from '../../../shell/messages.ts';
@@ -73,6 +73,18 @@ export async function openTask(page: Page, title: string) {
   await expect.poll(() => detail.getByLabel('Title', { exact: true }).inputValue()).toBe(title);
   return detail;
 }
+
+/** Presses a control as assistive technology does: only the click has a `detail`. */
+export const pressByScreenReader = (control: Locator) =>
+  control.evaluate((element) => {
+    const { x: screenX, y: screenY } = element.getBoundingClientRect();
+    for (const [type, detail] of [
+      ['mousedown', 0],
+      ['click', 1],
+    ] as const) {
+      element.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, detail, screenX, screenY }));
+    }
+  });
 
 /** The accessible name of the focused control, or its text. */
 export const focusedName = (page: Page) =>

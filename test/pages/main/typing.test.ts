@@ -1,7 +1,7 @@
 // Where typed text goes. These tests use only real keys and clicks, since `fill` and `press` move the focus themselves.
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { focusedName, openTask, rowTitles, useMainPage } from './openMain.ts';
+import { focusedName, openTask, pressByScreenReader, rowTitles, useMainPage } from './openMain.ts';
 import { date } from './openWorkspace.ts';
 import { TestStore } from './TestStore.ts';
 
@@ -156,7 +156,9 @@ test('text typed after a click on a checkbox or after a deletion by mouse change
 
 test('after a mouse click, a screen reader still goes on from row to row, and chooses by letter', async () => {
   const store = new TestStore();
-  for (const title of ['One', 'Two', 'Three', 'Four', 'Five']) await store.call('addTask', 1, { title });
+  const tags = ['home', 'house'];
+  for (const title of ['One', 'Two', 'Three', 'Four']) await store.call('addTask', 1, { title });
+  await store.call('addTask', 1, { title: 'Five', tags });
   const { page } = await openMain({ store });
   await openTask(page, 'One');
   // It moves the focus by itself, and presses a control with a key or with a click that has no mouse behind it.
@@ -172,15 +174,14 @@ test('after a mouse click, a screen reader still goes on from row to row, and ch
   ).toBe('Two');
   await openTask(page, 'Four');
   await box('Two').focus();
-  await box('Two').evaluate((element: HTMLElement) => {
-    element.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
-    element.click();
-  });
+  await pressByScreenReader(box('Two'));
   expect(await focusedName(page)).toBe('Three');
 
   const detail = await openTask(page, 'Five');
   await detail.getByLabel('Priority').press('h');
-  await expect.poll(() => store.call('getTasks', [5])).toMatchObject([{ priority: 5 }]);
+  // The second cross comes to lie beside the place of the first one.
+  for (const tag of tags) await pressByScreenReader(detail.getByRole('button', { name: `Remove tag ${tag}` }));
+  await expect.poll(() => store.call('getTasks', [5])).toMatchObject([{ priority: 5, tags: [] }]);
   await page.getByRole('button', { name: 'Delete “Three”' }).press('Enter');
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).press('Enter');
   await expect.poll(() => focusedName(page)).toBe('Four');
@@ -233,14 +234,14 @@ test('a double click acts once if the hand slips, but quick clicks on neighbours
   await doubleClick(detail.getByRole('checkbox', { name: 'Milk' }), { y: 32 });
 
   // The first click has put the focus into a field, where the second one must leave it.
-  for (const [target, text] of [
-    [detail.locator('label', { hasText: 'Tags' }), 'food'],
-    [page.locator('.add-task .icon'), 'Call Mei\n'],
+  for (const [target, first, second] of [
+    [detail.locator('label', { hasText: 'Tags' }), 'food', ',home'],
+    [page.locator('.add-task .icon'), 'Call Mei\n', 'Call Jo\n'],
   ] as const) {
     await doubleClick(target, { x: 3 });
-    await page.keyboard.type(text);
+    await page.keyboard.type(first);
     await target.dblclick();
-    await page.keyboard.type(text);
+    await page.keyboard.type(second);
   }
   await detail.getByLabel('Text', { exact: true }).dblclick({ position: { x: 16, y: 16 } });
   await page.keyboard.type('Sell');
@@ -253,11 +254,11 @@ test('a double click acts once if the hand slips, but quick clicks on neighbours
           { title: 'Milk', isChecked: true },
           { title: 'Tea', isChecked: true },
         ],
-        tags: ['foodfood'],
+        tags: ['food', 'home'],
         content: 'Sell milk',
       },
       { title: 'Call Mei' },
-      { title: 'Call Mei' },
+      { title: 'Call Jo' },
     ]);
 });
 
@@ -417,6 +418,9 @@ test('retyping the time keeps the task’s zone, and the pane says when the remi
   await expect
     .poll(() => store.call('getTasks', [1]))
     .toMatchObject([{ date: date('2025-01-15 09:30', zone), reminder: 'armed' }]);
+  // The letter doesn't count as typed text that would make Enter do nothing.
+  for (const key of ['Escape', 'Enter']) await page.keyboard.press(key);
+  await detail.getByLabel('Time', { exact: true }).waitFor();
 
   const hint = detail.getByText('This time has passed');
   expect(await hint.count()).toBe(0);
