@@ -29,8 +29,7 @@ export function DayList({ day, entries, secondCalendar }: Props) {
       <h2>
         {title} {label && <bdi>{label.full}</bdi>}
       </h2>
-      {entries?.length === 0 && <p class="soft-text">{texts().emptyDay}</p>}
-      {entries && entries.length > 0 && <EntryRows label={title} day={day} entries={entries} />}
+      {entries && <EntryRows label={title} day={day} entries={entries} />}
     </div>
   );
 }
@@ -48,14 +47,14 @@ function EntryRows({ label, day, entries }: { label: string; day: number; entrie
       if (entry.kind === 'repeat') return <RepeatRow entry={entry} isActive={isActive} />;
       return <TaskRow id={entry.taskId} isActive={isActive} onDelete={setTaskToDelete} />;
     },
-  };
-  const loadRows = (indexes: number[]) => {
-    const ids = taskIdsOf(indexes.map((index) => entries[index]));
-    workspace.tasks.load(ids).catch((error) => reportLoadFailure(workspace, error));
+    load(indexes) {
+      const ids = taskIdsOf(indexes.map((index) => entries[index]));
+      workspace.tasks.load(ids).catch((error) => reportLoadFailure(workspace, error));
+    },
   };
   return (
     <>
-      <VirtualList label={label} rows={rows} onRowsShown={loadRows} />
+      <VirtualList label={label} rows={rows} empty={<p class="soft-text">{texts().emptyDay}</p>} />
       {taskToDelete && <DeleteTaskDialog task={taskToDelete} onClose={() => setTaskToDelete(undefined)} />}
     </>
   );

@@ -4,7 +4,7 @@ interface Props {
   icon: IconName;
   /** The accessible name and the tooltip. */
   label: string;
-  onClick: () => void;
+  onClick: (event: MouseEvent) => void;
   class?: string;
   tabIndex?: number;
 }

@@ -1,6 +1,8 @@
 import type { ComponentChildren } from 'preact';
-import { useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
 import { isMouseInUse, isVisible } from './focus.ts';
+import { HeldRows, orderOf } from './HeldRows.ts';
+import { useMouseIdle } from './useMouseIdle.ts';
 
 /** Every row has this height, in pixels. */
 const ROW_HEIGHT = 40;
@@ -15,19 +17,39 @@ export interface Rows {
   isFocusable(index: number): boolean;
   /** Only the active row's controls may be tab stops, so that Tab leaves a long list. */
   render(index: number, isActive: boolean): ComponentChildren;
+  /** Called with the rendered rows, to load their data. */
+  load(indexes: number[]): void;
 }
 
 interface Props {
   label: string;
   rows: Rows;
-  /** Called with the rendered rows, to load their data. */
-  onRowsShown: (indexes: number[]) => void;
   /** A row to scroll into view; the list scrolls again when `token` changes. */
   reveal?: { index: number; token: unknown };
+  /** Shown instead of a list without rows. */
+  empty: ComponentChildren;
 }
 
-/** A scrolling list that renders only the visible rows. The arrow keys, Home and End move the focus between rows. */
-export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
+/**
+ * A scrolling list that renders only the visible rows. The arrow keys, Home and End move the focus between rows.
+ *
+ * Rows that are ticked by mouse stay in place until the mouse is idle. Otherwise the next click, for which the hand is
+ * already on its way, would tick another row.
+ */
+export function VirtualList({ rows, empty, ...props }: Props) {
+  const [held, setHeld] = useState<HeldRows | null>(null);
+  const hasRows = (held?.rows ?? rows).count > 0;
+  return hasRows ? <RowList {...props} latest={rows} held={held} setHeld={setHeld} /> : empty;
+}
+
+interface RowListProps extends Omit<Props, 'rows' | 'empty'> {
+  latest: Rows;
+  held: HeldRows | null;
+  setHeld: (held: HeldRows | null) => void;
+}
+
+function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
+  const rows = held?.rows ?? latest;
   const scroller = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLUListElement>(null);
   const [firstVisible, setFirstVisible] = useState(0);
@@ -51,7 +73,7 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
   if (active < start) indexes.unshift(active);
   else if (active >= end && rows.count > 0) indexes.push(active);
 
-  useLayoutEffect(() => onRowsShown(indexes));
+  useLayoutEffect(() => rows.load(indexes));
 
   const scrollToRow = (index: number) => {
     const element = scroller.current;
@@ -60,9 +82,34 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
     element.scrollTop = Math.min(top, Math.max(element.scrollTop, top + 2 * ROW_HEIGHT - element.clientHeight));
   };
   // A revealed row that moves later isn't followed.
+  const revealed = useRef<unknown>(undefined);
   useLayoutEffect(() => {
-    if (reveal) scrollToRow(reveal.index);
-  }, [reveal?.token]);
+    if (!reveal || held || reveal.token === revealed.current) return;
+    revealed.current = reveal.token;
+    scrollToRow(reveal.index);
+  });
+
+  /**
+   * The row from which Tab and the arrow keys go on after a hold, until one gets the focus. Its index can still change,
+   * since the store may answer later.
+   */
+  const nextKey = useRef<string | number | null>(null);
+  useLayoutEffect(() => {
+    if (held || nextKey.current === null || nextKey.current === rows.keyAt(active)) return;
+    const index = orderOf(rows).get(nextKey.current);
+    if (index === undefined) nextKey.current = null;
+    else setWantedIndex(index);
+  });
+  const latestOrder = useMemo(() => held && orderOf(latest), [!held, latest]);
+  useMouseIdle(scroller, held, () => {
+    if (!held || !latestOrder || !scroller.current) return;
+    setHeld(null);
+    const next = held.nextAfter(active, checkboxAt(active)?.checked ?? false, latestOrder);
+    setWantedIndex(latestOrder.get(rows.keyAt(next)) ?? active);
+    if (next !== active) nextKey.current = rows.keyAt(next);
+    // Rows that were ticked before the user scrolled on don't shift the visible ones.
+    if (firstVisible > 0) scroller.current.scrollTop += held.shiftAt(firstVisible, latestOrder) * ROW_HEIGHT;
+  });
 
   // When the focused row moves away or is deleted, the row that takes its place gets the focus; after a mouse press, the
   // list does, and an arrow key goes on from that row.
@@ -102,6 +149,7 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
     const index = element.closest<HTMLElement>('[data-index]')?.dataset.index;
     if (index === undefined) return;
     focus.current = { control: element.dataset.control, isPending: false };
+    nextKey.current = null;
     setWantedIndex(Number(index));
   };
   const onFocusOut = ({ relatedTarget }: FocusEvent) => {
@@ -126,6 +174,7 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
     if (target === undefined) return;
     event.preventDefault();
     focus.current = { control: focus.current?.control, isPending: true };
+    nextKey.current = null;
     scrollToRow(target);
     if (target === active) focusActiveRow();
     else setWantedIndex(target);
@@ -145,7 +194,11 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
   // a while, and until then another press of Space would untick the first row.
   const onTick = ({ target }: Event) => {
     const ticked = target as HTMLInputElement;
-    if (ticked !== document.activeElement || isMouseInUse()) return;
+    if (isMouseInUse()) {
+      const index = Number(ticked.closest<HTMLElement>('[data-index]')?.dataset.index);
+      return setHeld((held ?? new HeldRows(rows)).withClick(index, ticked.checked));
+    }
+    if (ticked !== document.activeElement) return;
     const next = nextToTick(ticked);
     if (next !== undefined) scrollToRow(next);
     (next === undefined ? list.current : checkboxAt(next))?.focus({ preventScroll: true });
@@ -171,6 +224,7 @@ export function VirtualList({ label, rows, onRowsShown, reveal }: Props) {
         {indexes.map((index) => (
           <li
             key={rows.keyAt(index)}
+            class={latestOrder && held?.isLeaving(index, latestOrder) ? 'is-leaving' : undefined}
             data-index={index}
             aria-posinset={index + 1}
             aria-setsize={rows.count}

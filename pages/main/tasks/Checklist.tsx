@@ -1,10 +1,12 @@
-import { useMemo, useRef } from 'preact/hooks';
+import { useMemo, useRef, useState } from 'preact/hooks';
 import type { Item, Task } from '../../../shell/messages.ts';
 import { DateInput } from '../components/DateInput.tsx';
+import { isMouseInUse } from '../components/focus.ts';
 import { Icon } from '../components/Icon.tsx';
 import { IconButton } from '../components/IconButton.tsx';
 import { isComposing } from '../components/keys.ts';
 import { toSingleLine } from '../components/singleLine.ts';
+import { useMouseIdle } from '../components/useMouseIdle.ts';
 import { taskDate } from '../dates/days.ts';
 import { useCell, useWorkspace } from '../state/hooks.ts';
 import { editItem, insertItem, removeItem } from './actions.ts';
@@ -15,6 +17,20 @@ export function Checklist({ task }: { task: Task }) {
   const list = useRef<HTMLUListElement>(null);
   const today = useCell(useWorkspace().today);
   const isTaskOpen = task.completedTime === null;
+  /**
+   * The gap above each line, in pixels. Lines removed by mouse leave gaps until the mouse is idle. Otherwise the next click,
+   * for which the hand is already on its way, would remove another line.
+   */
+  const [gaps, setGaps] = useState<readonly number[]>([]);
+  useMouseIdle(list, gaps.length > 0 && gaps, () => setGaps([]));
+  const leaveGap = (position: number) => {
+    // This includes the gap above the line.
+    const height = list.current?.children[position].getBoundingClientRect().height ?? 0;
+    setGaps((old) => {
+      const above = Array.from({ length: position }, (_, line) => old[line] ?? 0);
+      return [...above, height + (old[position + 1] ?? 0), ...old.slice(position + 2)];
+    });
+  };
   const focusLine = (position: number) => {
     const line = list.current?.querySelectorAll('textarea')[position];
     line?.focus();
@@ -29,7 +45,8 @@ export function Checklist({ task }: { task: Task }) {
           taskId={task.id}
           isOverdue={isTaskOpen && !item?.isChecked && (item?.date?.day ?? today) < today}
           isBeforeItem={position + 1 < task.items.length}
-          {...{ item, position, focusLine }}
+          gap={gaps[position] ?? 0}
+          {...{ item, position, focusLine, leaveGap }}
         />
       ))}
     </ul>
@@ -43,20 +60,29 @@ interface LineProps {
   isOverdue: boolean;
   /** Whether the next line is an item, not the blank line. */
   isBeforeItem: boolean;
+  /** In pixels. */
+  gap: number;
   focusLine: (position: number) => void;
+  /** Call this before the line is removed. */
+  leaveGap: (position: number) => void;
 }
 
 /** Preact skips an element that is the same object as before, so a key press renders only the line that it changes. */
 function MemoizedLine(props: LineProps) {
-  const { item, isOverdue, isBeforeItem } = props;
-  return useMemo(() => <Line {...props} />, [item, isOverdue, isBeforeItem]);
+  const { item, isOverdue, isBeforeItem, gap } = props;
+  return useMemo(() => <Line {...props} />, [item, isOverdue, isBeforeItem, gap]);
 }
 
-function Line({ taskId, item, position, isOverdue, isBeforeItem, focusLine }: LineProps) {
+function Line({ taskId, item, position, isOverdue, isBeforeItem, gap, focusLine, leaveGap }: LineProps) {
   const workspace = useWorkspace();
   const t = texts();
   const edit = (changes: Partial<Item>) => editItem(workspace, taskId, position, changes);
   const remove = () => removeItem(workspace, taskId, position);
+  const removeByButton = ({ detail }: MouseEvent) => {
+    // Pressed by key, a button gets a click without detail.
+    if (isMouseInUse() && detail > 0) leaveGap(position);
+    void remove();
+  };
   const onKeyDown = (event: KeyboardEvent) => {
     if (isComposing(event)) return;
     if (event.key === 'Enter') {
@@ -71,7 +97,7 @@ function Line({ taskId, item, position, isOverdue, isBeforeItem, focusLine }: Li
     }
   };
   return (
-    <li class={item?.isChecked ? 'is-completed' : undefined}>
+    <li class={item?.isChecked ? 'is-completed' : undefined} style={{ paddingTop: `${gap}px` }}>
       {item ? (
         <label class="checkbox-slot">
           <input
@@ -105,7 +131,7 @@ function Line({ taskId, item, position, isOverdue, isBeforeItem, focusLine }: Li
             value={item.date?.day ?? null}
             onChange={(day) => edit({ date: day === null ? null : taskDate(day) })}
           />
-          <IconButton icon="trash" label={t.removeItem(position + 1)} onClick={remove} />
+          <IconButton icon="trash" label={t.removeItem(position + 1)} onClick={removeByButton} />
         </>
       )}
     </li>

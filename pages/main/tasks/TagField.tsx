@@ -1,7 +1,9 @@
 import { useId, useRef, useState } from 'preact/hooks';
 import type { Task } from '../../../shell/messages.ts';
+import { isMouseInUse } from '../components/focus.ts';
 import { IconButton } from '../components/IconButton.tsx';
 import { onEnter } from '../components/keys.ts';
+import { useMouseIdle } from '../components/useMouseIdle.ts';
 import { useCell, useWorkspace } from '../state/hooks.ts';
 import { parseTags } from './tags.ts';
 import { texts } from './texts.ts';
@@ -16,6 +18,10 @@ export function TagField({ id, task }: { id: string; task: Task }) {
   const [typing, setTyping] = useState<{ text: string; chips: string[] }>();
   const chips = typing?.chips ?? task.tags;
   const [isComposing, setIsComposing] = useState(false);
+  /** The chips when the user began to remove some by mouse. Those leave gaps, or the next click would hit another cross. */
+  const [held, setHeld] = useState<string[]>([]);
+  const field = useRef<HTMLDivElement>(null);
+  useMouseIdle(field, held.length > 0 && held, () => setHeld([]));
 
   const save = (tags: string[]) => workspace.tasks.edit(task.id, { tags: [...new Set(tags)] });
   const onInput = (event: InputEvent & { currentTarget: HTMLInputElement }) => {
@@ -36,14 +42,15 @@ export function TagField({ id, task }: { id: string; task: Task }) {
     finishAtSeparator(currentTarget);
   };
   const remove = (tag: string) => {
+    if (isMouseInUse()) setHeld([...held, ...chips]);
     input.current?.focus();
     void save(task.tags.filter((other) => other !== tag));
   };
 
   return (
-    <div class="tag-field">
-      {chips.map((tag) => (
-        <span key={tag} class="tag">
+    <div ref={field} class="tag-field">
+      {[...new Set([...held, ...chips])].map((tag) => (
+        <span key={tag} class="tag" style={{ visibility: chips.includes(tag) ? 'visible' : 'hidden' }}>
           <span>{tag}</span>
           <IconButton icon="close" label={texts().removeTag(tag)} onClick={() => remove(tag)} />
         </span>

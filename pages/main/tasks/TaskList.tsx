@@ -66,12 +66,12 @@ export function TaskList({ label, sections, newTaskDefaults, onTaskAdded, empty 
       if (section.custom) return section.custom.render(offset, isActive);
       return <TaskRow id={section.taskIds[offset] as number} isActive={isActive} onDelete={setTaskToDelete} />;
     },
-  };
-  const loadRows = (indexes: number[]) => {
-    const ids = indexes
-      .map((index) => layout.locate(index))
-      .flatMap(({ section, offset }) => section.taskIds[offset] ?? []);
-    workspace.tasks.load(ids).catch((error) => reportLoadFailure(workspace, error));
+    load(indexes) {
+      const ids = indexes
+        .map((index) => layout.locate(index))
+        .flatMap(({ section, offset }) => section.taskIds[offset] ?? []);
+      workspace.tasks.load(ids).catch((error) => reportLoadFailure(workspace, error));
+    },
   };
   const onAdded = (task: Task) => {
     setAddedId(task.id);
@@ -81,15 +81,13 @@ export function TaskList({ label, sections, newTaskDefaults, onTaskAdded, empty 
   return (
     <>
       <AddTask defaults={newTaskDefaults} onAdded={onAdded} />
-      {layout.count > 0 ? (
+      {sections && (
         <VirtualList
           label={label}
           rows={rows}
-          onRowsShown={loadRows}
           reveal={addedIndex < 0 ? undefined : { index: addedIndex, token: addedId }}
+          empty={empty}
         />
-      ) : (
-        sections && empty
       )}
       {taskToDelete && <DeleteTaskDialog task={taskToDelete} onClose={() => setTaskToDelete(undefined)} />}
     </>

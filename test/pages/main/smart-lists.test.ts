@@ -43,6 +43,7 @@ test('a smart list is made, used, opened again after a restart, changed and dele
   await expectAccessible(page);
   await openTask(page, 'Trip');
   await page.getByRole('main').getByRole('checkbox', { name: 'Pack' }).click();
+  await page.mouse.move(0, 0);
   await expect.poll(() => rowTitles(page)).toEqual(['New', 'Urgent', 'Pay', 'Park']);
   for (const key of ['ArrowDown', 'Space', 'Space']) await page.keyboard.press(key);
   await expect.poll(() => rowTitles(page)).toEqual(['New', 'Urgent']);

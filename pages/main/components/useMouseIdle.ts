@@ -1,0 +1,37 @@
+import type { RefObject } from 'preact';
+import { useLayoutEffect, useRef } from 'preact/hooks';
+
+/** A hand that has rested for this long isn't on its way to the next row. */
+const REST_MS = 5000;
+
+/**
+ * Calls `onIdle` once the mouse has left the element or its detail pane, or has rested there, or the user has turned to the
+ * keyboard or to a screen reader. It starts when `held` becomes truthy, and begins anew with each other value.
+ */
+export function useMouseIdle(element: RefObject<HTMLElement | null>, held: unknown, onIdle: () => void): void {
+  const latestOnIdle = useRef(onIdle);
+  latestOnIdle.current = onIdle;
+  useLayoutEffect(() => {
+    if (!held) return;
+    let timer: ReturnType<typeof setTimeout>;
+    const end = () => latestOnIdle.current();
+    const startTimer = () => {
+      clearTimeout(timer);
+      timer = setTimeout(end, REST_MS);
+    };
+    startTimer();
+    const listeners = new AbortController();
+    const { signal } = listeners;
+    // In the detail pane, fields move when the one above them shrinks, and their buttons are close to their edges.
+    const area = element.current?.closest('aside') ?? element.current;
+    area?.addEventListener('mouseleave', end, { signal });
+    for (const type of ['mousemove', 'wheel']) area?.addEventListener(type, startTimer, { signal, passive: true });
+    // In the capture phase, so that the page has rendered again when the key or the press reaches its target.
+    addEventListener('keydown', end, { signal, capture: true });
+    addEventListener('mousedown', ({ detail }) => detail === 0 && end(), { signal, capture: true });
+    return () => {
+      clearTimeout(timer);
+      listeners.abort();
+    };
+  }, [held]);
+}

@@ -1,0 +1,125 @@
+// Quick clicks down a list. The hand is already on its way to the next row, so each click lands where that row was before
+// the first one.
+import type { Locator, Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { focusedName, openTask, pressByScreenReader, rowTitles, useMainPage } from './openMain.ts';
+import { date } from './openWorkspace.ts';
+import { any, ruleOf } from './smartRule.ts';
+import { TestStore } from './TestStore.ts';
+
+const openMain = useMainPage();
+
+/** A double click is over by then, and a list that wouldn't wait has moved its rows. */
+const PAUSE_MS = 600;
+
+async function clickInPlace(...targets: Locator[]): Promise<void> {
+  const boxes = await Promise.all(targets.map((target) => target.boundingBox()));
+  for (const box of boxes) {
+    if (!box) throw new Error('There is nothing to click.');
+    await targets[0].page().mouse.click(box.x + box.width / 2, box.y + box.height / 2);
+    await targets[0].page().waitForTimeout(PAUSE_MS);
+  }
+}
+
+const checkbox = (page: Page, title: string) => page.getByRole('main').getByRole('checkbox', { name: title });
+
+/** Stops the timer that would also end the wait for the mouse. */
+const pauseClock = (page: Page) => page.clock.pauseAt('2025-01-15T10:10+08:00');
+
+test.each([
+  ['a list', 'Inbox', [...'DEFCBA']],
+  ['a smart list', 'Today', [...'DEF']],
+  ['a day of the calendar', 'Calendar', [...'DEFABC']],
+])('in %s, each click ticks its own task, and the rows move when the mouse leaves', async (_, view, settled) => {
+  const store = new TestStore();
+  for (const title of 'ABCDEF') await store.call('addTask', 1, { title, date: date('2025-01-15') });
+  await store.call('addSmartList', 'Today', ruleOf(any('date', 'today')));
+  const { page } = await openMain({ store });
+  await page.getByRole('button', { name: view, exact: true }).click();
+  await pauseClock(page);
+  await checkbox(page, 'F').waitFor();
+  // "E" is ticked by mistake.
+  await clickInPlace(...[...'ABECE'].map((title) => checkbox(page, title)));
+  expect(await rowTitles(page)).toEqual([...'ABCDEF']);
+  await page.mouse.move(5, 5);
+  await expect.poll(() => rowTitles(page)).toEqual(settled);
+});
+
+test('a key or a screen reader’s press moves the ticked rows first, and then acts on the new order', async () => {
+  const store = new TestStore();
+  for (const title of 'ABCDEFG') await store.call('addTask', 1, { title });
+  const { page } = await openMain({ store });
+  await pauseClock(page);
+  await clickInPlace(checkbox(page, 'A'), checkbox(page, 'C'));
+  await page.keyboard.press('ArrowDown');
+  expect([await focusedName(page), await rowTitles(page)]).toEqual(['D', [...'BDEFGCA']]);
+  await clickInPlace(checkbox(page, 'D'));
+  await page.keyboard.press('Tab');
+  expect([await focusedName(page), await rowTitles(page)]).toEqual(['E', [...'BEFGDCA']]);
+  await clickInPlace(checkbox(page, 'G'));
+  // Otherwise both would be completed at the same time.
+  await page.clock.runFor(1000);
+  await checkbox(page, 'E').focus();
+  await pressByScreenReader(checkbox(page, 'E'));
+  await expect.poll(() => rowTitles(page)).toEqual([...'BFEGDCA']);
+  expect(await focusedName(page)).toBe('F');
+});
+
+test('the arrow keys go on from the next row also if the ticked one moves late, after the mouse has left', async () => {
+  const store = new TestStore();
+  for (const title of 'ABCDE') await store.call('addTask', 1, { title });
+  const { page } = await openMain({ store });
+  const release = store.hold('updateTask');
+  await checkbox(page, 'B').click();
+  await page.mouse.move(5, 5);
+  release();
+  await expect.poll(() => rowTitles(page)).toEqual([...'ACDEB']);
+  await page.keyboard.press('ArrowDown');
+  expect(await focusedName(page)).toBe('C');
+});
+
+test.each([
+  ['has left the calendar’s day', 'calendar', ['Run', 'Run'], []],
+  ['has left a smart list with its items', 'smart:1', ['Run', 'Run', 'Water'], []],
+  ['belongs further down the list', 'list:1', ['Run', 'Run'], ['Rest', 'Run']],
+])('a completed repeat that %s can’t be ticked again before it moves', async (_, view, clicked, settled) => {
+  const store = new TestStore();
+  const items = [{ title: 'Water', isChecked: false, date: date('2025-01-15') }];
+  await store.call('addTask', 1, { title: 'Rest', date: date('2025-01-16') });
+  await store.call('addTask', 1, { title: 'Run', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=DAILY', items });
+  await store.call('addSmartList', 'Today', ruleOf(any('date', 'today')));
+  await store.call('setPreference', 'view', view);
+  const { page } = await openMain({ store });
+  await pauseClock(page);
+  await clickInPlace(...clicked.map((title) => checkbox(page, title)));
+  expect(await store.call('getTasks', [2])).toMatchObject([
+    { date: date('2025-01-16'), items: [{ isChecked: false }] },
+  ]);
+  expect(await rowTitles(page)).toContain('Run');
+  // The mouse has rested.
+  await page.clock.runFor(5000);
+  await expect.poll(() => rowTitles(page)).toEqual(settled);
+});
+
+test('each click removes its own tag or checklist item, and the gaps close when the mouse leaves the details', async () => {
+  const store = new TestStore();
+  const titles = ['Eggs', 'Milk '.repeat(30), 'Tea', 'Rice', 'Salt', 'Figs'];
+  const items = titles.map((title) => ({ title, isChecked: false, date: null }));
+  const tags = ['a', 'bb', 'ccc', 'tags of a second line'];
+  await store.call('addTask', 1, { title: 'Shop', items, tags });
+  const { page } = await openMain({ store });
+  const detail = await openTask(page, 'Shop');
+  await pauseClock(page);
+  const top = async (title: string) => (await detail.getByRole('checkbox', { name: title }).boundingBox())?.y ?? 0;
+  const [first, last] = [await top('Eggs'), await top('Figs')];
+  await clickInPlace(
+    ...['a', 'bb', tags[3]].map((tag) => detail.getByRole('button', { name: `Remove tag ${tag}` })),
+    ...[2, 3, 5, 1].map((line) => detail.getByRole('button', { name: `Remove item ${line}` })),
+  );
+  expect(await store.call('getTasks', [1])).toMatchObject([
+    { tags: ['ccc'], items: [{ title: 'Rice' }, { title: 'Figs' }] },
+  ]);
+  expect(await top('Figs')).toBe(last);
+  await page.mouse.move(5, 5);
+  await expect.poll(() => top('Rice')).toBeLessThan(first);
+});
