@@ -25,10 +25,9 @@ export class HeldRows {
     return isTicked ? !this.#keepsPlace(index, order) : !order.has(this.rows.keyAt(index));
   }
 
-  /** The row from which Tab and the arrow keys go on: the one after this, unless this is a repeating task that stays. */
+  /** The row from which Tab and the arrow keys go on: the one after this, unless this is open and stays. */
   nextAfter(index: number, isChecked: boolean, order: Order): number {
-    const isOpenRepeat = this.clicked.get(index) && !isChecked;
-    if (isOpenRepeat && this.#keepsPlace(index, order)) return index;
+    if (!isChecked && this.#keepsPlace(index, order)) return index;
     return this.#nearestUnclicked(index, order) ?? index;
   }
 
@@ -42,11 +41,12 @@ export class HeldRows {
     return order.get(this.rows.keyAt(index));
   }
 
+  /** Whether no row below this one has come to lie above it. Those that haven't been clicked keep their order. */
   #keepsPlace(index: number, order: Order): boolean {
-    const near = this.#nearestUnclicked(index, order) ?? index;
-    const [current, currentNear] = [this.#currentIndex(index, order), this.#currentIndex(near, order)];
-    if (current === undefined || currentNear === undefined) return false;
-    return Math.sign(current - currentNear) === Math.sign(index - near);
+    const current = this.#currentIndex(index, order) ?? -1;
+    const ticked = [...this.clicked.keys()].filter((other) => this.clicked.get(other));
+    const below = [this.#nearestUnclicked(index, order) ?? index, ...ticked].filter((other) => other > index);
+    return current >= 0 && below.every((other) => (this.#currentIndex(other, order) ?? Infinity) > current);
   }
 
   /** Looks in the row's section, first below it. */

@@ -105,8 +105,7 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     if (!held || !latestOrder || !scroller.current) return;
     setHeld(null);
     const next = held.nextAfter(active, checkboxAt(active)?.checked ?? false, latestOrder);
-    setWantedIndex(latestOrder.get(rows.keyAt(next)) ?? active);
-    if (next !== active) nextKey.current = rows.keyAt(next);
+    nextKey.current = next === active ? null : rows.keyAt(next);
     // Rows that were ticked before the user scrolled on don't shift the visible ones.
     if (firstVisible > 0) scroller.current.scrollTop += held.shiftAt(firstVisible, latestOrder) * ROW_HEIGHT;
   });

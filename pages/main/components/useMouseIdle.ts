@@ -1,12 +1,12 @@
 import type { RefObject } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 
-/** A hand that has rested for this long isn't on its way to the next row. */
+/** After this long without a movement, the user isn't about to click the next row. */
 const REST_MS = 5000;
 
 /**
  * Calls `onIdle` once the mouse has left the element or its detail pane, or has rested there, or the user has turned to the
- * keyboard or to a screen reader. It starts when `held` becomes truthy, and begins anew with each other value.
+ * keyboard or to a screen reader. It starts when `held` becomes truthy, and a new value restarts the timer.
  */
 export function useMouseIdle(element: RefObject<HTMLElement | null>, held: unknown, onIdle: () => void): void {
   const latestOnIdle = useRef(onIdle);

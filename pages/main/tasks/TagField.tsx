@@ -18,7 +18,10 @@ export function TagField({ id, task }: { id: string; task: Task }) {
   const [typing, setTyping] = useState<{ text: string; chips: string[] }>();
   const chips = typing?.chips ?? task.tags;
   const [isComposing, setIsComposing] = useState(false);
-  /** The chips when the user began to remove some by mouse. Those leave gaps, or the next click would hit another cross. */
+  /**
+   * The chips as they were when the user began to remove some by mouse. The removed ones leave gaps, or the next click would
+   * hit another cross.
+   */
   const [held, setHeld] = useState<string[]>([]);
   const field = useRef<HTMLDivElement>(null);
   useMouseIdle(field, held.length > 0 && held, () => setHeld([]));

@@ -52,17 +52,21 @@ test('a key or a screen reader’s press moves the ticked rows first, and then a
   await pauseClock(page);
   await clickInPlace(checkbox(page, 'A'), checkbox(page, 'C'));
   await page.keyboard.press('ArrowDown');
-  expect([await focusedName(page), await rowTitles(page)]).toEqual(['D', [...'BDEFGCA']]);
+  const focusAndRows = async () => [await focusedName(page), (await rowTitles(page)).join('')];
+  await expect.poll(focusAndRows).toEqual(['D', 'BDEFGCA']);
   await clickInPlace(checkbox(page, 'D'));
   await page.keyboard.press('Tab');
-  expect([await focusedName(page), await rowTitles(page)]).toEqual(['E', [...'BEFGDCA']]);
+  await expect.poll(focusAndRows).toEqual(['E', 'BEFGDCA']);
+  // No open task is left below this one.
   await clickInPlace(checkbox(page, 'G'));
+  await page.keyboard.press('Tab');
+  await expect.poll(focusAndRows).toEqual(['F', 'BEFGDCA']);
+  await clickInPlace(checkbox(page, 'B'));
   // Otherwise both would be completed at the same time.
   await page.clock.runFor(1000);
   await checkbox(page, 'E').focus();
   await pressByScreenReader(checkbox(page, 'E'));
-  await expect.poll(() => rowTitles(page)).toEqual([...'BFEGDCA']);
-  expect(await focusedName(page)).toBe('F');
+  await expect.poll(focusAndRows).toEqual(['F', 'FEGDCBA']);
 });
 
 test('the arrow keys go on from the next row also if the ticked one moves late, after the mouse has left', async () => {
@@ -79,26 +83,43 @@ test('the arrow keys go on from the next row also if the ticked one moves late, 
 });
 
 test.each([
-  ['has left the calendar’s day', 'calendar', ['Run', 'Run'], []],
-  ['has left a smart list with its items', 'smart:1', ['Run', 'Run', 'Water'], []],
-  ['belongs further down the list', 'list:1', ['Run', 'Run'], ['Rest', 'Run']],
+  ['has left the calendar’s day', 'calendar', ['Run'], []],
+  ['has left a smart list with its items', 'smart:1', ['Run', 'Water'], []],
+  ['belongs further down the list', 'list:1', ['Rest', 'Run'], ['Rest', 'Run']],
 ])('a completed repeat that %s can’t be ticked again before it moves', async (_, view, clicked, settled) => {
   const store = new TestStore();
   const items = [{ title: 'Water', isChecked: false, date: date('2025-01-15') }];
-  await store.call('addTask', 1, { title: 'Rest', date: date('2025-01-16') });
-  await store.call('addTask', 1, { title: 'Run', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=DAILY', items });
+  await store.call('addTask', 1, { title: 'Rest', date: date('2025-01-16'), repeatRule: 'RRULE:FREQ=DAILY' });
+  await store.call('addTask', 1, { title: 'Run', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=WEEKLY', items });
   await store.call('addSmartList', 'Today', ruleOf(any('date', 'today')));
   await store.call('setPreference', 'view', view);
   const { page } = await openMain({ store });
   await pauseClock(page);
+  await clickInPlace(checkbox(page, 'Run'));
+  await page.locator('.is-leaving').first().waitFor();
   await clickInPlace(...clicked.map((title) => checkbox(page, title)));
   expect(await store.call('getTasks', [2])).toMatchObject([
-    { date: date('2025-01-16'), items: [{ isChecked: false }] },
+    { date: date('2025-01-22'), items: [{ isChecked: false }] },
   ]);
-  expect(await rowTitles(page)).toContain('Run');
-  // The mouse has rested.
-  await page.clock.runFor(5000);
+  await page.clock.runFor(4000);
+  expect((await rowTitles(page))[0]).toBe('Run');
+  await page.clock.runFor(1000);
   await expect.poll(() => rowTitles(page)).toEqual(settled);
+});
+
+test('rows that were ticked before the user scrolled on don’t shift the visible ones when they move', async () => {
+  const store = new TestStore();
+  for (let number = 10; number < 70; number++) await store.call('addTask', 1, { title: `Task ${number}` });
+  const { page } = await openMain({ store });
+  await clickInPlace(checkbox(page, 'Task 10'), checkbox(page, 'Task 11'));
+  await expect.poll(() => page.locator('.is-leaving').count()).toBe(2);
+  await page.mouse.wheel(0, 400);
+  const top = async () => (await checkbox(page, 'Task 30').boundingBox())?.y;
+  await expect.poll(top).toBeLessThan(600);
+  const before = await top();
+  await page.mouse.move(5, 5);
+  await expect.poll(async () => (await rowTitles(page))[0]).toBe('Task 12');
+  expect(await top()).toBe(before);
 });
 
 test('each click removes its own tag or checklist item, and the gaps close when the mouse leaves the details', async () => {
