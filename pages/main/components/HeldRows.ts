@@ -6,7 +6,7 @@ export type Order = ReadonlyMap<string | number, number>;
 export const orderOf = ({ count, keyAt }: Rows): Order =>
   new Map(Array.from({ length: count }, (_, index) => [keyAt(index), index]));
 
-/** A list's rows as they were when the user began to tick them by mouse. Parameters named `index` refer to these rows. */
+/** A list's rows as they were when the user began to tick them by mouse. Parameters called `index` refer to them. */
 export class HeldRows {
   constructor(
     readonly rows: Rows,

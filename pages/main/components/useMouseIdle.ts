@@ -5,8 +5,8 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 const REST_MS = 5000;
 
 /**
- * Calls `onIdle` once the mouse has left the element or its detail pane, or has rested there, or the user has turned to the
- * keyboard or to a screen reader. It starts when `held` becomes truthy, and a new value restarts the timer.
+ * Calls `onIdle` once the mouse has left the element or its detail pane, or has rested there, or the user has turned to
+ * the keyboard or to a screen reader. It starts when `held` becomes truthy, and a new value restarts the timer.
  */
 export function useMouseIdle(element: RefObject<HTMLElement | null>, held: unknown, onIdle: () => void): void {
   const latestOnIdle = useRef(onIdle);

@@ -19,8 +19,8 @@ export function TagField({ id, task }: { id: string; task: Task }) {
   const chips = typing?.chips ?? task.tags;
   const [isComposing, setIsComposing] = useState(false);
   /**
-   * The chips as they were when the user began to remove some by mouse. The removed ones leave gaps, or the next click would
-   * hit another cross.
+   * The chips as they were when the user began to remove some by mouse. The removed ones leave gaps, or the next click
+   * would hit another cross.
    */
   const [held, setHeld] = useState<string[]>([]);
   const field = useRef<HTMLDivElement>(null);

@@ -1,5 +1,5 @@
-// Quick clicks down a list. The hand is already on its way to the next row, so each click lands where that row was before
-// the first one.
+// Quick clicks down a list. The hand is already on its way to the next row, so each click lands where that row was
+// before the first one.
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { focusedName, openTask, pressByScreenReader, rowTitles, useMainPage } from './openMain.ts';
@@ -122,7 +122,7 @@ test('rows that were ticked before the user scrolled on don’t shift the visibl
   expect(await top()).toBe(before);
 });
 
-test('each click removes its own tag or checklist item, and the gaps close when the mouse leaves the details', async () => {
+test('each click removes its own tag or checklist item, and the gaps close when the mouse leaves the pane', async () => {
   const store = new TestStore();
   const titles = ['Eggs', 'Milk '.repeat(30), 'Tea', 'Rice', 'Salt', 'Figs'];
   const items = titles.map((title) => ({ title, isChecked: false, date: null }));
