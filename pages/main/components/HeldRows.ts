@@ -22,7 +22,7 @@ export class HeldRows {
   isLeaving(index: number, order: Order): boolean {
     const isTicked = this.clicked.get(index);
     if (isTicked === false || !this.rows.isFocusable(index)) return false;
-    return isTicked ? !this.#keepsPlace(index, order) : !order.has(this.rows.keyAt(index));
+    return isTicked ? !this.#keepsPlace(index, order) : !this.#isIn(order, index);
   }
 
   /** The row from which Tab and the arrow keys go on: the one after this, unless this is open and stays. */
@@ -33,29 +33,37 @@ export class HeldRows {
 
   /** By how many rows the current order has shifted those that haven't been clicked, near this one. */
   shiftAt(index: number, order: Order): number {
-    const near = this.#nearestUnclicked(index, order) ?? index;
-    return (this.#currentIndex(near, order) ?? near) - near;
+    const near = this.#nearestUnclicked(index, order);
+    return near === undefined ? 0 : this.#indexIn(order, near) - near;
   }
 
-  #currentIndex(index: number, order: Order): number | undefined {
-    return order.get(this.rows.keyAt(index));
-  }
-
-  /** Whether no row below this one has come to lie above it. Those that haven't been clicked keep their order. */
+  /** Whether the rows below this one are still there. The first that hasn't been clicked stands for those after it. */
   #keepsPlace(index: number, order: Order): boolean {
-    const current = this.#currentIndex(index, order) ?? -1;
-    const ticked = [...this.clicked.keys()].filter((other) => this.clicked.get(other));
-    const below = [this.#nearestUnclicked(index, order) ?? index, ...ticked].filter((other) => other > index);
-    return current >= 0 && below.every((other) => (this.#currentIndex(other, order) ?? Infinity) > current);
+    if (!this.#isIn(order, index)) return false;
+    for (let below = index + 1; below < this.rows.count && this.rows.isFocusable(below); below++) {
+      if (this.#indexIn(order, below) < this.#indexIn(order, index)) return false;
+      if (!this.clicked.has(below) && this.#isIn(order, below)) return true;
+    }
+    return true;
   }
 
   /** Looks in the row's section, first below it. */
   #nearestUnclicked(from: number, order: Order): number | undefined {
-    const { count, keyAt, isFocusable } = this.rows;
     for (const step of [1, -1]) {
-      for (let index = from; index >= 0 && index < count && isFocusable(index); index += step) {
-        if (!this.clicked.has(index) && order.has(keyAt(index))) return index;
+      for (let index = from; index >= 0 && index < this.rows.count; index += step) {
+        // A heading at the top of the window stays with the rows below it.
+        if (index !== from && !this.rows.isFocusable(index)) break;
+        if (!this.clicked.has(index) && this.#isIn(order, index)) return index;
       }
     }
+  }
+
+  #isIn(order: Order, index: number): boolean {
+    return order.has(this.rows.keyAt(index));
+  }
+
+  /** A missing row counts as being at the end. */
+  #indexIn(order: Order, index: number): number {
+    return order.get(this.rows.keyAt(index)) ?? order.size;
   }
 }

@@ -33,12 +33,13 @@ interface Props {
 /**
  * A scrolling list that renders only the visible rows. The arrow keys, Home and End move the focus between rows.
  *
- * Rows that are ticked by mouse stay in place until the mouse is idle. Otherwise the next click, for which the hand is
- * already on its way, would tick another row.
+ * Rows that are ticked by mouse stay in place until the mouse is idle. Otherwise they would move while the user is aiming
+ * at the next one, and the click would tick another.
  */
 export function VirtualList({ rows, empty, ...props }: Props) {
   const [held, setHeld] = useState<HeldRows | null>(null);
   const hasRows = (held?.rows ?? rows).count > 0;
+  // Without rows, the list loses its scroll position and its focus, so it starts anew with the next one.
   return hasRows ? <RowList {...props} latest={rows} held={held} setHeld={setHeld} /> : empty;
 }
 
@@ -81,7 +82,7 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     const top = index * ROW_HEIGHT;
     element.scrollTop = Math.min(top, Math.max(element.scrollTop, top + 2 * ROW_HEIGHT - element.clientHeight));
   };
-  // A revealed row that moves later isn't followed.
+  // A revealed row that moves later isn't followed. While the rows are held, a new one isn't among them.
   const revealed = useRef<unknown>(undefined);
   useLayoutEffect(() => {
     if (!reveal || held || reveal.token === revealed.current) return;
@@ -90,8 +91,8 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
   });
 
   /**
-   * The row from which Tab and the arrow keys go on after a hold, until one gets the focus. Its index can still change,
-   * since the store may answer later.
+   * The row from which Tab and the arrow keys go on once held rows have been released, until a row gets the focus. It is
+   * kept by its key, because a slow store changes its index only later.
    */
   const nextKey = useRef<string | number | null>(null);
   useLayoutEffect(() => {

@@ -16,7 +16,7 @@ export function ignoreRepeatedClicks(root: HTMLElement): void {
     const previous = latest;
     latest = { x: event.screenX, y: event.screenY, time: event.timeStamp, button: event.button };
     const distance = Math.hypot(latest.x - previous.x, latest.y - previous.y);
-    // Assistive technology presses without detail, and has no hand that slips.
+    // A press by assistive technology has no detail. It never slips.
     const hasSlipped = event.detail > 0 && distance > 0 && distance <= DOUBLE_CLICK_PX;
     const isQuick = latest.time - previous.time < DOUBLE_CLICK_MS;
     return event.detail > 1 || (hasSlipped && isQuick && latest.button === previous.button);

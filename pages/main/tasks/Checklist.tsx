@@ -18,8 +18,8 @@ export function Checklist({ task }: { task: Task }) {
   const today = useCell(useWorkspace().today);
   const isTaskOpen = task.completedTime === null;
   /**
-   * The gap above each line, in pixels. Lines removed by mouse leave gaps until the mouse is idle. Otherwise the next
-   * click, for which the hand is already on its way, would remove another line.
+   * The gap above each line, in pixels. Lines removed by mouse leave gaps until the mouse is idle. Otherwise the next line
+   * would move while the user is aiming at it, and the click would remove another.
    */
   const [gaps, setGaps] = useState<readonly number[]>([]);
   useMouseIdle(list, gaps.length > 0 && gaps, () => setGaps([]));

@@ -53,7 +53,7 @@ export function TagField({ id, task }: { id: string; task: Task }) {
   return (
     <div ref={field} class="tag-field">
       {[...new Set([...held, ...chips])].map((tag) => (
-        <span key={tag} class="tag" style={{ visibility: chips.includes(tag) ? 'visible' : 'hidden' }}>
+        <span key={tag} class="tag" style={chips.includes(tag) ? undefined : { visibility: 'hidden' }}>
           <span>{tag}</span>
           <IconButton icon="close" label={texts().removeTag(tag)} onClick={() => remove(tag)} />
         </span>

@@ -122,6 +122,23 @@ test('rows that were ticked before the user scrolled on don’t shift the visibl
   expect(await top()).toBe(before);
 });
 
+test('the list doesn’t scroll when all tasks of a section have been ticked', async () => {
+  const store = new TestStore();
+  for (let number = 1; number <= 20; number++) await store.call('addTask', 1, { completedTime: number });
+  for (const title of 'ABC') await store.call('addTask', 1, { title });
+  const { page } = await openMain({ store });
+  const scrollTop = () => page.locator('.virtual-list').evaluate((list) => list.scrollTop);
+  await checkbox(page, 'A').click();
+  await page.mouse.wheel(0, 40);
+  await expect.poll(scrollTop).toBe(40);
+  await clickInPlace(checkbox(page, 'B'), checkbox(page, 'C'));
+  // The new order has arrived: "A" and "B" will move below "C".
+  await expect.poll(() => page.locator('.is-leaving').count()).toBe(2);
+  await page.mouse.move(5, 5);
+  await expect.poll(async () => (await rowTitles(page))[0]).toBe('C');
+  expect(await scrollTop()).toBe(40);
+});
+
 test('each click removes its own tag or checklist item, and the gaps close when the mouse leaves the pane', async () => {
   const store = new TestStore();
   const titles = ['Eggs', 'Milk '.repeat(30), 'Tea', 'Rice', 'Salt', 'Figs'];
