@@ -6,7 +6,10 @@ export type Order = ReadonlyMap<string | number, number>;
 export const orderOf = ({ count, keyAt }: Rows): Order =>
   new Map(Array.from({ length: count }, (_, index) => [keyAt(index), index]));
 
-/** A list's rows as they were when the user began to tick them by mouse. Parameters called `index` refer to them. */
+/**
+ * A list's rows in an earlier order, such as that in which the user began to tick them by mouse. Parameters called `index`
+ * refer to it.
+ */
 export class HeldRows {
   constructor(
     readonly rows: Rows,
@@ -18,17 +21,29 @@ export class HeldRows {
     return new HeldRows(this.rows, new Map(this.clicked).set(index, isTicked));
   }
 
-  /** Whether the row is missing from the current order, or has been ticked and has another place there. */
+  /**
+   * Whether the row has been ticked and has another place in the current order, or is missing there. A row that has been
+   * unticked isn't leaving.
+   */
   isLeaving(index: number, order: Order): boolean {
     const isTicked = this.clicked.get(index);
     if (isTicked === false || !this.rows.isFocusable(index)) return false;
     return isTicked ? !this.#keepsPlace(index, order) : !this.#isIn(order, index);
   }
 
-  /** The row from which Tab and the arrow keys go on: the one after this, unless this is open and stays. */
-  nextAfter(index: number, isChecked: boolean, order: Order): number {
-    if (!isChecked && this.#keepsPlace(index, order)) return index;
-    return this.#nearestUnclicked(index, order) ?? index;
+  /**
+   * The row from which Tab and the arrow keys go on after this one: the row itself if it is still to be done and keeps its
+   * place, or else the nearest in its section that hasn't been clicked, if there is one. Those below it come first.
+   */
+  nextAfter(index: number, isDone: boolean, order: Order): number | undefined {
+    if (!isDone && !this.isLeaving(index, order) && this.#isBetweenNeighbours(index, order)) return index;
+    return this.withClick(index, true).#nearestUnclicked(index, order);
+  }
+
+  /** Where that row is in the current order. Without one, it is whichever has taken this row's place. */
+  goOnFrom(index: number, order: Order): number {
+    const next = this.nextAfter(index, false, order);
+    return next === undefined ? index : this.#indexIn(order, next);
   }
 
   /** By how many rows the current order has shifted those that haven't been clicked, near this one. */
@@ -47,11 +62,25 @@ export class HeldRows {
     return true;
   }
 
+  /** Whether the row is still between the nearest ones that haven't been clicked. */
+  #isBetweenNeighbours(index: number, order: Order): boolean {
+    const isNeighbour = (at: number) => !this.clicked.has(at) && this.#isIn(order, at);
+    let above = index - 1;
+    while (above >= 0 && !isNeighbour(above)) above--;
+    let below = index + 1;
+    while (below < this.rows.count && !isNeighbour(below)) below++;
+    const start = above < 0 ? -1 : this.#indexIn(order, above);
+    const end = below < this.rows.count ? this.#indexIn(order, below) : order.size;
+    const place = this.#indexIn(order, index);
+    // If the neighbours have changed places, one of them has moved, not this row.
+    return place < order.size && (end < start || (start < place && place < end));
+  }
+
   /** Looks in the row's section, first below it. */
   #nearestUnclicked(from: number, order: Order): number | undefined {
     for (const step of [1, -1]) {
       for (let index = from; index >= 0 && index < this.rows.count; index += step) {
-        // A heading at the top of the window stays with the rows below it.
+        // The search can start at a heading, the first visible row, but doesn't go past the next one.
         if (index !== from && !this.rows.isFocusable(index)) break;
         if (!this.clicked.has(index) && this.#isIn(order, index)) return index;
       }

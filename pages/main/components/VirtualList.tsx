@@ -54,7 +54,8 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
   const scroller = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLUListElement>(null);
   const [firstVisible, setFirstVisible] = useState(0);
-  const [wantedIndex, setWantedIndex] = useState(0);
+  /** The row that had the focus last, in the order of that time. */
+  const [last, setLast] = useState<{ among: HeldRows; index: number }>();
   /** Which kind of control (`data-control`) has the focus, or should get it once the active row has rendered. */
   const focus = useRef<{ control?: string; isPending: boolean } | null>(null);
 
@@ -63,7 +64,11 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     const candidates = [start, start + direction, start - direction];
     return candidates.find((at) => at >= 0 && at < rows.count && rows.isFocusable(at)) ?? start;
   };
-  const active = nearestFocusable(wantedIndex, 1);
+  const latestOrder = useMemo(() => orderOf(latest), [latest]);
+  const next = useMemo(() => last?.among.goOnFrom(last.index, latestOrder), [last, latestOrder]);
+  /** The row from which Tab and the arrow keys go on. */
+  const active = nearestFocusable((held ? last?.index : next) ?? 0, 1);
+  const activate = (index: number) => setLast({ among: held ?? new HeldRows(latest), index });
 
   // The screen's height bounds the list's, which spares observing its size.
   const visibleCount = Math.ceil(Math.max(screen.height, innerHeight) / ROW_HEIGHT);
@@ -90,23 +95,13 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     scrollToRow(reveal.index);
   });
 
-  /**
-   * The row from which Tab and the arrow keys go on once held rows have been released, until a row gets the focus. It is
-   * kept by its key, because a slow store changes its index only later.
-   */
-  const nextKey = useRef<string | number | null>(null);
-  useLayoutEffect(() => {
-    if (held || nextKey.current === null || nextKey.current === rows.keyAt(active)) return;
-    const index = orderOf(rows).get(nextKey.current);
-    if (index === undefined) nextKey.current = null;
-    else setWantedIndex(index);
-  });
-  const latestOrder = useMemo(() => held && orderOf(latest), [!held, latest]);
   useMouseIdle(scroller, held, () => {
-    if (!held || !latestOrder || !scroller.current) return;
+    if (!held || !scroller.current) return;
     setHeld(null);
-    const next = held.nextAfter(active, checkboxAt(active)?.checked ?? false, latestOrder);
-    nextKey.current = next === active ? null : rows.keyAt(next);
+    const index = held.nextAfter(active, checkboxAt(active)?.checked ?? false, latestOrder) ?? active;
+    setLast({ among: held, index });
+    // Chromium scrolls to a focused row that moves.
+    if (index !== active && focusedIndex() === active) list.current?.focus({ preventScroll: true });
     // Rows that were ticked before the user scrolled on don't shift the visible ones.
     if (firstVisible > 0) scroller.current.scrollTop += held.shiftAt(firstVisible, latestOrder) * ROW_HEIGHT;
   });
@@ -129,7 +124,18 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     // Remember the kind even if this row lacks it: past a note, the arrow keys go on from checkbox to checkbox.
     focus.current = { control: wanted.control, isPending: !control };
   };
+  const scrollTop = scroller.current?.scrollTop ?? 0;
   useLayoutEffect(() => {
+    // When the rows are reordered, the focused one can keep the focus at another index, without a focus event.
+    const index = focusedIndex();
+    if (index !== undefined && last && last.among.rows !== rows && focus.current && !focus.current.isPending) {
+      if (index === active || index <= last.index + 1) activate(index);
+      else {
+        // It hasn't been shifted by others, but has been completed or postponed, and Chromium has scrolled to it.
+        focus.current.isPending = true;
+        (scroller.current as Element).scrollTop = scrollTop;
+      }
+    }
     focusActiveRow();
     if (!focus.current?.isPending) return;
     // When a row's data arrives, only that row renders again, so this effect wouldn't run.
@@ -138,19 +144,15 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     return () => observer.disconnect();
   });
 
-  // When the rows are reordered, the focused one can keep the focus at another index, without a focus event.
-  useLayoutEffect(() => {
-    const row = scroller.current?.querySelector<HTMLElement>('[data-index]:focus-within');
-    if (row && !focus.current?.isPending) setWantedIndex(Number(row.dataset.index));
-  });
-
-  const onFocusIn = ({ target }: FocusEvent) => {
+  const onFocusIn = ({ target, relatedTarget }: FocusEvent) => {
     const element = target as HTMLElement;
     const index = element.closest<HTMLElement>('[data-index]')?.dataset.index;
     if (index === undefined) return;
-    focus.current = { control: element.dataset.control, isPending: false };
-    nextKey.current = null;
-    setWantedIndex(Number(index));
+    // A dialog returns the focus to the button that has opened it, even if that row has left meanwhile.
+    const hasLeft = Number(index) !== active && Boolean((relatedTarget as Element | null)?.closest('dialog'));
+    focus.current = { control: element.dataset.control, isPending: hasLeft };
+    if (hasLeft) focusActiveRow();
+    else activate(Number(index));
   };
   const onFocusOut = ({ relatedTarget }: FocusEvent) => {
     // Keep the state while the delete dialog is open, so that the next row gets the focus if this one is deleted.
@@ -174,12 +176,15 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     if (target === undefined) return;
     event.preventDefault();
     focus.current = { control: focus.current?.control, isPending: true };
-    nextKey.current = null;
     scrollToRow(target);
     if (target === active) focusActiveRow();
-    else setWantedIndex(target);
+    else activate(target);
   };
 
+  const focusedIndex = () => {
+    const row = list.current?.querySelector<HTMLElement>('[data-index]:focus-within');
+    return row ? Number(row.dataset.index) : undefined;
+  };
   const checkboxAt = (index: number) =>
     list.current?.querySelector<HTMLInputElement>(`[data-index="${index}"] [data-control="checkbox"]`);
   /** Finds the nearest row of the section whose checkbox is as this one was before the click, if possible below it. */
@@ -224,7 +229,7 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
         {indexes.map((index) => (
           <li
             key={rows.keyAt(index)}
-            class={latestOrder && held?.isLeaving(index, latestOrder) ? 'is-leaving' : undefined}
+            class={held?.isLeaving(index, latestOrder) ? 'is-leaving' : undefined}
             data-index={index}
             aria-posinset={index + 1}
             aria-setsize={rows.count}

@@ -72,7 +72,8 @@ export const isVisible = (element: Element | null): element is HTMLElement =>
 /**
  * Keeps the focus from falling back to the document when the focused element is moved, removed or hidden. It goes to
  * the first of these that is visible: the same element, the nearest container with `tabindex="-1"`, the element that
- * had the focus before (after a mouse press, the container of a checkbox), the main column.
+ * had the focus before (after a mouse press, the container of a checkbox), the main column. If a row has left its place in
+ * a list, the row from which the keys go on stands in for it, or after a mouse press the list.
  */
 export function keepFocusInside(root: HTMLElement): void {
   let ancestors: Element[] = [];
@@ -86,13 +87,18 @@ export function keepFocusInside(root: HTMLElement): void {
   root.addEventListener('focusin', (event) => {
     const [target, ...path] = event.composedPath() as Element[];
     ancestors = [target, ...path.filter((node) => node.matches?.('[tabindex="-1"]'))];
-    history = [target, ...history.filter((element) => element !== target && element.isConnected)];
+    const list = target.closest('ul[tabindex="-1"]') ?? target;
+    history = [...new Set([target, list, ...history])].filter((element) => element.isConnected);
   });
   const restore = () => {
     if (isVisible(nextFocused ?? document.activeElement)) return;
-    const earlier = history.map((element) =>
-      isMouseInUse() && element.matches('[type=checkbox]') ? containerOf(element) : element,
-    );
+    const earlier = history
+      // Only the row from which the keys go on has tab stops.
+      .filter((element) => !element.matches('li [tabindex="-1"]'))
+      .map((element) => {
+        if (isMouseInUse()) return element.matches('[type=checkbox]') ? containerOf(element) : element;
+        return (element.matches('ul') && element.querySelector('[tabindex="0"]')) || element;
+      });
     const fallbacks = [...ancestors, ...earlier, ...root.querySelectorAll('main, aside')];
     fallbacks.find(isVisible)?.focus({ preventScroll: true });
   };

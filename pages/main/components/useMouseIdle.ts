@@ -3,6 +3,8 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 
 /** After this long without a movement, the user isn't about to click the next row. */
 const REST_MS = 5000;
+/** Keys that mean something only together with another key or a click. */
+const MODIFIERS = /^(Shift|Control|Alt|AltGraph|Meta)$/;
 
 /**
  * Calls `onIdle` once the mouse has left the element or its detail pane, or has rested there, or the user has turned to
@@ -27,7 +29,7 @@ export function useMouseIdle(element: RefObject<HTMLElement | null>, held: unkno
     area?.addEventListener('mouseleave', end, { signal });
     for (const type of ['mousemove', 'wheel']) area?.addEventListener(type, startTimer, { signal, passive: true });
     // In the capture phase, so that the page has rendered again when the key or the press reaches its target.
-    addEventListener('keydown', end, { signal, capture: true });
+    addEventListener('keydown', ({ key }) => MODIFIERS.test(key) || end(), { signal, capture: true });
     addEventListener('mousedown', ({ detail }) => detail === 0 && end(), { signal, capture: true });
     return () => {
       clearTimeout(timer);

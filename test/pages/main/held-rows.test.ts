@@ -21,7 +21,16 @@ async function clickInPlace(...targets: Locator[]): Promise<void> {
   }
 }
 
-const checkbox = (page: Page, title: string) => page.getByRole('main').getByRole('checkbox', { name: title });
+const checkbox = (page: Page, title: string) =>
+  page.getByRole('main').getByRole('checkbox', { name: title, exact: true });
+
+const scrollTop = (page: Page) => page.locator('.virtual-list').evaluate((list) => list.scrollTop);
+
+async function openLongList(count: number) {
+  const store = new TestStore();
+  for (let number = 1; number <= count; number++) await store.call('addTask', 1, { title: `Task ${number}` });
+  return openMain({ store });
+}
 
 /** Stops the timer that would also end the wait for the mouse. */
 const pauseClock = (page: Page) => page.clock.pauseAt('2025-01-15T10:10+08:00');
@@ -40,6 +49,7 @@ test.each([
   await checkbox(page, 'F').waitFor();
   // "E" is ticked by mistake.
   await clickInPlace(...[...'ABECE'].map((title) => checkbox(page, title)));
+  await page.keyboard.press('Shift');
   expect(await rowTitles(page)).toEqual([...'ABCDEF']);
   await page.mouse.move(5, 5);
   await expect.poll(() => rowTitles(page)).toEqual(settled);
@@ -69,7 +79,7 @@ test('a key or a screen reader’s press moves the ticked rows first, and then a
   await expect.poll(focusAndRows).toEqual(['F', 'FEGDCBA']);
 });
 
-test('the arrow keys go on from the next row also if the ticked one moves late, after the mouse has left', async () => {
+test('the keys go on from the next row also if the ticked one moves late, or if another is deleted', async () => {
   const store = new TestStore();
   for (const title of 'ABCDE') await store.call('addTask', 1, { title });
   const { page } = await openMain({ store });
@@ -80,13 +90,54 @@ test('the arrow keys go on from the next row also if the ticked one moves late, 
   await expect.poll(() => rowTitles(page)).toEqual([...'ACDEB']);
   await page.keyboard.press('ArrowDown');
   expect(await focusedName(page)).toBe('C');
+
+  await clickInPlace(checkbox(page, 'A'), page.getByRole('button', { name: 'Delete “C”' }));
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  // "Completed" has a row, too. That of "C" is empty at first.
+  await expect.poll(() => page.getByRole('main').getByRole('listitem').count()).toBe(5);
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.keyboard.press('Tab');
+  expect(await focusedName(page)).toBe('D');
 });
+
+test('the list doesn’t scroll away with a ticked task that has been opened', async () => {
+  const { page } = await openLongList(25);
+  await clickInPlace(checkbox(page, 'Task 3'), page.getByText('Task 3', { exact: true }));
+  await page.getByRole('complementary').hover();
+  await expect.poll(async () => (await rowTitles(page))[2]).toBe('Task 4');
+  expect(await scrollTop(page)).toBe(0);
+  await page.keyboard.press('ArrowDown');
+  expect(await focusedName(page)).toBe('Task 4');
+});
+
+test.each([
+  ['at once', 27],
+  ['at once', 60],
+  ['only after Escape', 27],
+])(
+  '↓ leads to the next task after one that was completed in its details and moves %s, of %i tasks',
+  async (when, count) => {
+    const { page, store } = await openLongList(count);
+    const detail = await openTask(page, 'Task 3');
+    const release = store.hold('updateTask');
+    if (when === 'at once') release();
+    await detail.getByRole('checkbox', { name: 'Completed' }).click();
+    const hasMoved = () => expect.poll(async () => (await rowTitles(page))[2]).toBe('Task 4');
+    if (when === 'at once') await hasMoved();
+    await page.keyboard.press('Escape');
+    release();
+    await hasMoved();
+    expect(await scrollTop(page)).toBe(0);
+    await page.keyboard.press('ArrowDown');
+    expect(await focusedName(page)).toBe('Task 4');
+  },
+);
 
 test.each([
   ['has left the calendar’s day', 'calendar', ['Run'], []],
   ['has left a smart list with its items', 'smart:1', ['Run', 'Water'], []],
   ['belongs further down the list', 'list:1', ['Rest', 'Run'], ['Rest', 'Run']],
-])('a completed repeat that %s can’t be ticked again before it moves', async (_, view, clicked, settled) => {
+])('a completed repeat that %s opens but can’t be ticked before it moves', async (_, view, clicked, settled) => {
   const store = new TestStore();
   const items = [{ title: 'Water', isChecked: false, date: date('2025-01-15') }];
   await store.call('addTask', 1, { title: 'Rest', date: date('2025-01-16'), repeatRule: 'RRULE:FREQ=DAILY' });
@@ -101,25 +152,33 @@ test.each([
   expect(await store.call('getTasks', [2])).toMatchObject([
     { date: date('2025-01-22'), items: [{ isChecked: false }] },
   ]);
-  await page.clock.runFor(4000);
-  expect((await rowTitles(page))[0]).toBe('Run');
-  await page.clock.runFor(1000);
+  const title = page.locator('.row-title', { hasText: 'Run' });
+  await title.click();
+  await expect.poll(() => page.getByRole('complementary').getByLabel('Title').inputValue()).toBe('Run');
+  for (const x of [1, 2]) {
+    await page.clock.runFor(4000);
+    expect((await rowTitles(page))[0]).toBe('Run');
+    await title.hover({ position: { x, y: 9 } });
+  }
+  await page.clock.runFor(5000);
   await expect.poll(() => rowTitles(page)).toEqual(settled);
 });
 
 test('rows that were ticked before the user scrolled on don’t shift the visible ones when they move', async () => {
-  const store = new TestStore();
-  for (let number = 10; number < 70; number++) await store.call('addTask', 1, { title: `Task ${number}` });
-  const { page } = await openMain({ store });
-  await clickInPlace(checkbox(page, 'Task 10'), checkbox(page, 'Task 11'));
+  const { page, store } = await openLongList(60);
+  await store.call('addTask', 1, { title: 'Last', completedTime: 1 });
+  await clickInPlace(checkbox(page, 'Task 1'), checkbox(page, 'Task 2'));
   await expect.poll(() => page.locator('.is-leaving').count()).toBe(2);
   await page.mouse.wheel(0, 400);
-  const top = async () => (await checkbox(page, 'Task 30').boundingBox())?.y;
+  const top = async () => (await checkbox(page, 'Task 20').boundingBox())?.y;
   await expect.poll(top).toBeLessThan(600);
   const before = await top();
   await page.mouse.move(5, 5);
-  await expect.poll(async () => (await rowTitles(page))[0]).toBe('Task 12');
+  await expect.poll(async () => (await rowTitles(page))[0]).toBe('Task 3');
   expect(await top()).toBe(before);
+  // Its row has yet to be loaded.
+  await page.keyboard.press('End');
+  await expect.poll(() => focusedName(page)).toBe('Last');
 });
 
 test('the list doesn’t scroll when all tasks of a section have been ticked', async () => {
@@ -127,16 +186,15 @@ test('the list doesn’t scroll when all tasks of a section have been ticked', a
   for (let number = 1; number <= 20; number++) await store.call('addTask', 1, { completedTime: number });
   for (const title of 'ABC') await store.call('addTask', 1, { title });
   const { page } = await openMain({ store });
-  const scrollTop = () => page.locator('.virtual-list').evaluate((list) => list.scrollTop);
   await checkbox(page, 'A').click();
   await page.mouse.wheel(0, 40);
-  await expect.poll(scrollTop).toBe(40);
+  await expect.poll(() => scrollTop(page)).toBe(40);
   await clickInPlace(checkbox(page, 'B'), checkbox(page, 'C'));
   // The new order has arrived: "A" and "B" will move below "C".
   await expect.poll(() => page.locator('.is-leaving').count()).toBe(2);
   await page.mouse.move(5, 5);
   await expect.poll(async () => (await rowTitles(page))[0]).toBe('C');
-  expect(await scrollTop()).toBe(40);
+  expect(await scrollTop(page)).toBe(40);
 });
 
 test('each click removes its own tag or checklist item, and the gaps close when the mouse leaves the pane', async () => {

@@ -23,6 +23,7 @@ test('a list is added, renamed, kept for the next start, and deleted after a que
   expect(await again.getByRole('dialog').textContent()).toContain('Its 2 tasks will be deleted');
   await expectAccessible(again);
   await again.keyboard.press('Escape');
+  await again.getByRole('dialog').waitFor({ state: 'detached' });
   expect(await focusedName(again)).toBe('Delete list');
   await again.keyboard.press('Enter');
   await again.getByRole('button', { name: 'Delete', exact: true }).click();
