@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
+import { EarlierRows, orderOf } from './EarlierRows.ts';
 import { isMouseInUse, isVisible } from './focus.ts';
-import { HeldRows, orderOf } from './HeldRows.ts';
 import { useMouseIdle } from './useMouseIdle.ts';
 
 /** Every row has this height, in pixels. */
@@ -37,7 +37,7 @@ interface Props {
  * at the next one, and the click would tick another.
  */
 export function VirtualList({ rows, empty, ...props }: Props) {
-  const [held, setHeld] = useState<HeldRows | null>(null);
+  const [held, setHeld] = useState<EarlierRows | null>(null);
   const hasRows = (held?.rows ?? rows).count > 0;
   // Without rows, the list loses its scroll position and its focus, so it starts anew with the next one.
   return hasRows ? <RowList {...props} latest={rows} held={held} setHeld={setHeld} /> : empty;
@@ -45,8 +45,8 @@ export function VirtualList({ rows, empty, ...props }: Props) {
 
 interface RowListProps extends Omit<Props, 'rows' | 'empty'> {
   latest: Rows;
-  held: HeldRows | null;
-  setHeld: (held: HeldRows | null) => void;
+  held: EarlierRows | null;
+  setHeld: (held: EarlierRows | null) => void;
 }
 
 function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
@@ -55,7 +55,7 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
   const list = useRef<HTMLUListElement>(null);
   const [firstVisible, setFirstVisible] = useState(0);
   /** The row that had the focus last, in the order of that time. */
-  const [last, setLast] = useState<{ among: HeldRows; index: number }>();
+  const [last, setLast] = useState<{ among: EarlierRows; index: number }>();
   /** Which kind of control (`data-control`) has the focus, or should get it once the active row has rendered. */
   const focus = useRef<{ control?: string; isPending: boolean } | null>(null);
 
@@ -68,7 +68,7 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
   const next = useMemo(() => last?.among.goOnFrom(last.index, latestOrder), [last, latestOrder]);
   /** The row from which Tab and the arrow keys go on. */
   const active = nearestFocusable((held ? last?.index : next) ?? 0, 1);
-  const activate = (index: number) => setLast({ among: held ?? new HeldRows(latest), index });
+  const activate = (index: number) => setLast({ among: held ?? new EarlierRows(latest), index });
 
   // The screen's height bounds the list's, which spares observing its size.
   const visibleCount = Math.ceil(Math.max(screen.height, innerHeight) / ROW_HEIGHT);
@@ -100,7 +100,7 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     setHeld(null);
     const index = held.nextAfter(active, checkboxAt(active)?.checked ?? false, latestOrder) ?? active;
     setLast({ among: held, index });
-    // Chromium scrolls to a focused row that moves.
+    // Otherwise the list would scroll along with the row.
     if (index !== active && focusedIndex() === active) list.current?.focus({ preventScroll: true });
     // Rows that were ticked before the user scrolled on don't shift the visible ones.
     if (firstVisible > 0) scroller.current.scrollTop += held.shiftAt(firstVisible, latestOrder) * ROW_HEIGHT;
@@ -124,6 +124,7 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     // Remember the kind even if this row lacks it: past a note, the arrow keys go on from checkbox to checkbox.
     focus.current = { control: wanted.control, isPending: !control };
   };
+  // Read before the rows move, because Chromium then scrolls to the focused one at once.
   const scrollTop = scroller.current?.scrollTop ?? 0;
   useLayoutEffect(() => {
     // When the rows are reordered, the focused one can keep the focus at another index, without a focus event.
@@ -131,7 +132,7 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     if (index !== undefined && last && last.among.rows !== rows && focus.current && !focus.current.isPending) {
       if (index === active || index <= last.index + 1) activate(index);
       else {
-        // It hasn't been shifted by others, but has been completed or postponed, and Chromium has scrolled to it.
+        // It hasn't been shifted by others, but has been completed or postponed.
         focus.current.isPending = true;
         (scroller.current as Element).scrollTop = scrollTop;
       }
@@ -201,7 +202,7 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     const ticked = target as HTMLInputElement;
     if (isMouseInUse()) {
       const index = Number(ticked.closest<HTMLElement>('[data-index]')?.dataset.index);
-      return setHeld((held ?? new HeldRows(rows)).withClick(index, ticked.checked));
+      return setHeld((held ?? new EarlierRows(rows)).withClick(index, ticked.checked));
     }
     if (ticked !== document.activeElement) return;
     const next = nextToTick(ticked);

@@ -72,8 +72,8 @@ export const isVisible = (element: Element | null): element is HTMLElement =>
 /**
  * Keeps the focus from falling back to the document when the focused element is moved, removed or hidden. It goes to
  * the first of these that is visible: the same element, the nearest container with `tabindex="-1"`, the element that
- * had the focus before (after a mouse press, the container of a checkbox), the main column. If a row has left its place in
- * a list, the row from which the keys go on stands in for it, or after a mouse press the list.
+ * had the focus before (after a mouse press, the container of a checkbox), the main column. A row that has left its
+ * place hands over to its list.
  */
 export function keepFocusInside(root: HTMLElement): void {
   let ancestors: Element[] = [];
@@ -95,10 +95,7 @@ export function keepFocusInside(root: HTMLElement): void {
     const earlier = history
       // Only the row from which the keys go on has tab stops.
       .filter((element) => !element.matches('li [tabindex="-1"]'))
-      .map((element) => {
-        if (isMouseInUse()) return element.matches('[type=checkbox]') ? containerOf(element) : element;
-        return (element.matches('ul') && element.querySelector('[tabindex="0"]')) || element;
-      });
+      .map((element) => (isMouseInUse() && element.matches('[type=checkbox]') ? containerOf(element) : element));
     const fallbacks = [...ancestors, ...earlier, ...root.querySelectorAll('main, aside')];
     fallbacks.find(isVisible)?.focus({ preventScroll: true });
   };

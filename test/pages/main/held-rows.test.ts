@@ -79,28 +79,55 @@ test('a key or a screen reader’s press moves the ticked rows first, and then a
   await expect.poll(focusAndRows).toEqual(['F', 'FEGDCBA']);
 });
 
-test('the keys go on from the next row also if the ticked one moves late, or if another is deleted', async () => {
+test('the keys go on from the next row also if ticked ones move late, or if another is deleted', async () => {
   const store = new TestStore();
   for (const title of 'ABCDE') await store.call('addTask', 1, { title });
   const { page } = await openMain({ store });
   const release = store.hold('updateTask');
-  await checkbox(page, 'B').click();
+  await clickInPlace(checkbox(page, 'C'), checkbox(page, 'D'));
   await page.mouse.move(5, 5);
   release();
-  await expect.poll(() => rowTitles(page)).toEqual([...'ACDEB']);
+  await expect.poll(() => rowTitles(page)).toEqual([...'ABEDC']);
   await page.keyboard.press('ArrowDown');
-  expect(await focusedName(page)).toBe('C');
+  expect(await focusedName(page)).toBe('E');
 
-  await clickInPlace(checkbox(page, 'A'), page.getByRole('button', { name: 'Delete “C”' }));
+  await clickInPlace(checkbox(page, 'A'), page.getByRole('button', { name: 'Delete “B”' }));
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
-  // "Completed" has a row, too. That of "C" is empty at first.
+  // "Completed" has a row, too. That of "B" is empty at first.
   await expect.poll(() => page.getByRole('main').getByRole('listitem').count()).toBe(5);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.keyboard.press('Tab');
+  expect(await focusedName(page)).toBe('E');
+
+  // "D" was completed before, so opening it doesn't lead on.
+  await clickInPlace(checkbox(page, 'E'), page.getByText('D', { exact: true }));
+  await page.keyboard.press('ArrowUp');
+  await expect.poll(() => rowTitles(page)).toEqual([...'EADC']);
+  expect(await focusedName(page)).toBe('A');
+});
+
+test('Escape leads back to a task whose neighbours have been completed meanwhile', async () => {
+  const store = new TestStore();
+  for (const title of 'ABCDE') await store.call('addTask', 1, { title });
+  const { page } = await openMain({ store });
+  const detail = await openTask(page, 'D');
+  await detail.getByLabel('Title').click();
+  for (const title of 'EC') await pressByScreenReader(checkbox(page, title));
+  await expect.poll(() => rowTitles(page)).toEqual([...'ABDCE']);
+  await page.keyboard.press('Escape');
   expect(await focusedName(page)).toBe('D');
 });
 
-test('the list doesn’t scroll away with a ticked task that has been opened', async () => {
+test('when the last task has been completed in its details, ↓ leads to the one above', async () => {
+  const { page } = await openLongList(3);
+  const detail = await openTask(page, 'Task 3');
+  await detail.getByRole('checkbox', { name: 'Completed' }).click();
+  await page.getByRole('heading', { name: 'Completed' }).waitFor();
+  for (const key of ['Escape', 'ArrowDown']) await page.keyboard.press(key);
+  expect(await focusedName(page)).toBe('Task 2');
+});
+
+test('the list doesn’t scroll away with a ticked task that has been opened or nearly deleted', async () => {
   const { page } = await openLongList(25);
   await clickInPlace(checkbox(page, 'Task 3'), page.getByText('Task 3', { exact: true }));
   await page.getByRole('complementary').hover();
@@ -108,6 +135,17 @@ test('the list doesn’t scroll away with a ticked task that has been opened', a
   expect(await scrollTop(page)).toBe(0);
   await page.keyboard.press('ArrowDown');
   expect(await focusedName(page)).toBe('Task 4');
+
+  await clickInPlace(checkbox(page, 'Task 4'), page.getByText('Task 4', { exact: true }));
+  await page.keyboard.press('ArrowDown');
+  expect(await focusedName(page)).toBe('Task 5');
+
+  await clickInPlace(checkbox(page, 'Task 5'), page.getByRole('button', { name: 'Delete “Task 5”' }));
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.keyboard.press('ArrowDown');
+  expect(await focusedName(page)).toBe('Task 6');
+  expect(await scrollTop(page)).toBe(0);
 });
 
 test.each([
@@ -130,8 +168,37 @@ test.each([
     expect(await scrollTop(page)).toBe(0);
     await page.keyboard.press('ArrowDown');
     expect(await focusedName(page)).toBe('Task 4');
+
+    await openTask(page, 'Task 10');
+    await detail.getByLabel('Date', { exact: true }).fill('2025-01-20');
+    await expect.poll(async () => (await rowTitles(page))[0]).toBe('Task 10');
+    for (const key of ['Escape', 'ArrowDown']) await page.keyboard.press(key);
+    expect(await focusedName(page)).toBe('Task 11');
   },
 );
+
+test('by keyboard, ↓ also leads from a completed task to the next, even if a repeat has moved past that', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'Run', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=DAILY' });
+  for (const title of ['Swim', 'Read']) await store.call('addTask', 1, { title, date: date('2025-01-15') });
+  for (const title of ['Cook', 'Rest']) await store.call('addTask', 1, { title });
+  const { page } = await openMain({ store });
+  await checkbox(page, 'Run').press('Space');
+  await expect.poll(() => rowTitles(page)).toEqual(['Swim', 'Read', 'Run', 'Cook', 'Rest']);
+  await page.keyboard.press('Enter');
+  await page.getByRole('checkbox', { name: 'Completed' }).press('Space');
+  await expect.poll(() => rowTitles(page)).toEqual(['Read', 'Run', 'Cook', 'Rest', 'Swim']);
+  for (const key of ['Escape', 'ArrowDown']) await page.keyboard.press(key);
+  expect(await focusedName(page)).toBe('Read');
+
+  // "Read" and "Cook" move only after the focus has left the list.
+  const release = store.hold('updateTask');
+  for (const key of ['Space', 'ArrowDown', 'Space', 'Shift+Tab']) await page.keyboard.press(key);
+  release();
+  await expect.poll(async () => (await rowTitles(page)).slice(0, 2)).toEqual(['Run', 'Rest']);
+  await page.keyboard.press('Tab');
+  expect(await focusedName(page)).toBe('Rest');
+});
 
 test.each([
   ['has left the calendar’s day', 'calendar', ['Run'], []],
@@ -162,6 +229,18 @@ test.each([
   }
   await page.clock.runFor(5000);
   await expect.poll(() => rowTitles(page)).toEqual(settled);
+});
+
+test('after two repeats have changed places, the keys go on from the row below both', async () => {
+  const store = new TestStore();
+  await store.call('addTask', 1, { title: 'Run', date: date('2025-01-15'), repeatRule: 'RRULE:FREQ=WEEKLY' });
+  await store.call('addTask', 1, { title: 'Rest', date: date('2025-01-16'), repeatRule: 'RRULE:FREQ=DAILY' });
+  await store.call('addTask', 1, { title: 'Swim', date: date('2025-01-23') });
+  const { page } = await openMain({ store });
+  await clickInPlace(checkbox(page, 'Rest'), checkbox(page, 'Run'));
+  await page.keyboard.press('ArrowDown');
+  expect(await focusedName(page)).toBe('Swim');
+  expect(await rowTitles(page)).toEqual(['Rest', 'Run', 'Swim']);
 });
 
 test('rows that were ticked before the user scrolled on don’t shift the visible ones when they move', async () => {

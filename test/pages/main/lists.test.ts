@@ -47,6 +47,8 @@ test('tasks are ordered by date, and are completed, reopened and deleted with th
   expect(await focusedName(page)).toBe('Late');
   await page.keyboard.press('Space');
   await expect.poll(() => rowTitles(page)).toEqual(['Late', 'Soon', 'Undated']);
+  await page.keyboard.press('ArrowDown');
+  expect(await focusedName(page)).toBe('Undated');
 
   for (const key of ['Home', 'ArrowDown', 'Tab', 'Tab', 'Enter', 'Tab', 'Enter']) await page.keyboard.press(key);
   await expect.poll(() => rowTitles(page)).toEqual(['Late', 'Undated']);

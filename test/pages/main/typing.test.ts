@@ -185,6 +185,12 @@ test('after a mouse click, a screen reader still goes on from row to row, and ch
   await page.getByRole('button', { name: 'Delete “Three”' }).press('Enter');
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).press('Enter');
   await expect.poll(() => focusedName(page)).toBe('Four');
+  await page.keyboard.press('Enter');
+  await detail.getByRole('button', { name: 'Delete' }).press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).press('Enter');
+  await expect.poll(() => rowTitles(page)).toEqual(['Five', 'Two', 'One']);
+  await page.keyboard.press('ArrowDown');
+  expect(await focusedName(page)).toBe('Five');
 });
 
 test('a typed text doesn’t press what was clicked before it, or choose another option there', async () => {

@@ -10,15 +10,15 @@ export const orderOf = ({ count, keyAt }: Rows): Order =>
  * A list's rows in an earlier order, such as that in which the user began to tick them by mouse. Parameters called `index`
  * refer to it.
  */
-export class HeldRows {
+export class EarlierRows {
   constructor(
     readonly rows: Rows,
     /** The rows that have been clicked since, and whether the last click ticked them. */
     private readonly clicked: ReadonlyMap<number, boolean> = new Map(),
   ) {}
 
-  withClick(index: number, isTicked: boolean): HeldRows {
-    return new HeldRows(this.rows, new Map(this.clicked).set(index, isTicked));
+  withClick(index: number, isTicked: boolean): EarlierRows {
+    return new EarlierRows(this.rows, new Map(this.clicked).set(index, isTicked));
   }
 
   /**
@@ -32,11 +32,12 @@ export class HeldRows {
   }
 
   /**
-   * The row from which Tab and the arrow keys go on after this one: the row itself if it is still to be done and keeps its
-   * place, or else the nearest in its section that hasn't been clicked, if there is one. Those below it come first.
+   * The row from which Tab and the arrow keys go on after this one: the row itself, unless it has just been completed or
+   * has left its place, or else the nearest in its section that hasn't been clicked. Those below it come first.
    */
-  nextAfter(index: number, isDone: boolean, order: Order): number | undefined {
-    if (!isDone && !this.isLeaving(index, order) && this.#isBetweenNeighbours(index, order)) return index;
+  nextAfter(index: number, isChecked: boolean, order: Order): number | undefined {
+    const isDone = isChecked && this.clicked.has(index);
+    if (!isDone && !this.isLeaving(index, order) && this.#keepsNeighbours(index, order)) return index;
     return this.withClick(index, true).#nearestUnclicked(index, order);
   }
 
@@ -62,18 +63,20 @@ export class HeldRows {
     return true;
   }
 
-  /** Whether the row is still between the nearest ones that haven't been clicked. */
-  #isBetweenNeighbours(index: number, order: Order): boolean {
+  /** Whether the row is still between the nearest ones that haven't been clicked, or has only moved up by one. */
+  #keepsNeighbours(index: number, order: Order): boolean {
+    const place = this.#indexIn(order, index);
+    if (place === index - 1) return true;
     const isNeighbour = (at: number) => !this.clicked.has(at) && this.#isIn(order, at);
     let above = index - 1;
     while (above >= 0 && !isNeighbour(above)) above--;
     let below = index + 1;
     while (below < this.rows.count && !isNeighbour(below)) below++;
     const start = above < 0 ? -1 : this.#indexIn(order, above);
-    const end = below < this.rows.count ? this.#indexIn(order, below) : order.size;
-    const place = this.#indexIn(order, index);
+    // If there is none below, the row mustn't be further from the one above, for instance below a new heading.
+    const end = below < this.rows.count ? this.#indexIn(order, below) : start + index - above + 1;
     // If the neighbours have changed places, one of them has moved, not this row.
-    return place < order.size && (end < start || (start < place && place < end));
+    return end < start || (start < place && place < end);
   }
 
   /** Looks in the row's section, first below it. */
