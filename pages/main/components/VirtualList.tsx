@@ -148,7 +148,12 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
   const onFocusIn = ({ target, relatedTarget }: FocusEvent) => {
     const element = target as HTMLElement;
     const index = element.closest<HTMLElement>('[data-index]')?.dataset.index;
-    if (index === undefined) return;
+    if (index === undefined) {
+      // A screen reader reads on from the text cursor, not from the start of the list.
+      const row = list.current?.querySelector(`[data-index="${active}"]`);
+      if (row && getSelection()?.isCollapsed) getSelection()?.collapse(row);
+      return;
+    }
     // A dialog returns the focus to the button that has opened it, even if that row has left meanwhile.
     const hasLeft = Number(index) !== active && Boolean((relatedTarget as Element | null)?.closest('dialog'));
     focus.current = { control: element.dataset.control, isPending: hasLeft };

@@ -169,9 +169,13 @@ test('after a mouse click, a screen reader still goes on from row to row, and ch
   expect(await focusedName(page)).toBe('Two');
   await expect.poll(() => rowTitles(page)).toEqual(['Two', 'Three', 'Four', 'Five', 'One']);
   // It reads on from the text cursor.
-  expect(
-    await page.evaluate(() => (getSelection() as Selection).anchorNode?.parentElement?.closest('li')?.textContent),
-  ).toBe('Two');
+  const rowAtCursor = () =>
+    page.evaluate(() => {
+      const { anchorNode, anchorOffset } = getSelection() as Selection;
+      const node = anchorNode?.childNodes[anchorOffset] ?? anchorNode;
+      return (node instanceof Element ? node : node?.parentElement)?.closest('li')?.textContent;
+    });
+  expect(await rowAtCursor()).toBe('Two');
   await openTask(page, 'Four');
   await box('Two').focus();
   await pressByScreenReader(box('Two'));
@@ -189,6 +193,7 @@ test('after a mouse click, a screen reader still goes on from row to row, and ch
   await detail.getByRole('button', { name: 'Delete' }).press('Enter');
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).press('Enter');
   await expect.poll(() => rowTitles(page)).toEqual(['Five', 'Two', 'One']);
+  expect(await rowAtCursor()).toBe('Five');
   await page.keyboard.press('ArrowDown');
   expect(await focusedName(page)).toBe('Five');
 });
