@@ -63,10 +63,10 @@ export class EarlierRows {
     return true;
   }
 
-  /** Whether the row is still between the nearest ones that haven't been clicked, or has only moved up by one. */
+  /** Whether the row is still there, one place further up, or between the nearest ones that haven't been clicked. */
   #keepsNeighbours(index: number, order: Order): boolean {
     const place = this.#indexIn(order, index);
-    if (place === index - 1) return true;
+    if (place === index || place === index - 1) return true;
     const isNeighbour = (at: number) => !this.clicked.has(at) && this.#isIn(order, at);
     let above = index - 1;
     while (above >= 0 && !isNeighbour(above)) above--;

@@ -191,13 +191,18 @@ test('by keyboard, ↓ also leads from a completed task to the next, even if a r
   for (const key of ['Escape', 'ArrowDown']) await page.keyboard.press(key);
   expect(await focusedName(page)).toBe('Read');
 
-  // "Read" and "Cook" move only after the focus has left the list.
-  const release = store.hold('updateTask');
-  for (const key of ['Space', 'ArrowDown', 'Space', 'Shift+Tab']) await page.keyboard.press(key);
-  release();
-  await expect.poll(async () => (await rowTitles(page)).slice(0, 2)).toEqual(['Run', 'Rest']);
-  await page.keyboard.press('Tab');
-  expect(await focusedName(page)).toBe('Rest');
+  // "Read" and "Cook" move only after the focus has left the list, and so does "Read" when it is reopened.
+  for (const [keys, order, next] of [
+    [['Space', 'ArrowDown', 'Space'], /^Run Rest/, 'Rest'],
+    [['End', 'ArrowUp', 'Space'], /^Read Run/, 'Swim'],
+  ] as const) {
+    const release = store.hold('updateTask');
+    for (const key of [...keys, 'Shift+Tab']) await page.keyboard.press(key);
+    release();
+    await expect.poll(async () => (await rowTitles(page)).join(' ')).toMatch(order);
+    await page.keyboard.press('Tab');
+    expect(await focusedName(page)).toBe(next);
+  }
 });
 
 test.each([
