@@ -53,6 +53,8 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
   const rows = held?.rows ?? latest;
   const scroller = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLUListElement>(null);
+  /** As of the latest scroll event. */
+  const scrollTop = useRef(0);
   const [firstVisible, setFirstVisible] = useState(0);
   /** The row that had the focus last, in the order of that time. */
   const [last, setLast] = useState<{ among: EarlierRows; index: number }>();
@@ -124,17 +126,15 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     // Remember the kind even if this row lacks it: past a note, the arrow keys go on from checkbox to checkbox.
     focus.current = { control: wanted.control, isPending: !control };
   };
-  // Read before the rows move, because Chromium then scrolls to the focused one at once.
-  const scrollTop = scroller.current?.scrollTop ?? 0;
   useLayoutEffect(() => {
     // When the rows are reordered, the focused one can keep the focus at another index, without a focus event.
     const index = focusedIndex();
     if (index !== undefined && last && last.among.rows !== rows && focus.current && !focus.current.isPending) {
       if (index === active || index <= last.index + 1) activate(index);
       else {
-        // It hasn't been shifted by others, but has been completed or postponed.
+        // It hasn't been shifted by others, but has been completed or postponed, and Chromium has scrolled to it.
         focus.current.isPending = true;
-        (scroller.current as Element).scrollTop = scrollTop;
+        (scroller.current as Element).scrollTop = scrollTop.current;
       }
     }
     focusActiveRow();
@@ -219,7 +219,10 @@ function RowList({ label, latest, held, setHeld, reveal }: RowListProps) {
     <div
       ref={scroller}
       class="virtual-list"
-      onScroll={({ currentTarget }) => setFirstVisible(Math.floor(currentTarget.scrollTop / ROW_HEIGHT))}
+      onScroll={({ currentTarget }) => {
+        scrollTop.current = currentTarget.scrollTop;
+        setFirstVisible(Math.floor(scrollTop.current / ROW_HEIGHT));
+      }}
     >
       <ul
         ref={list}
