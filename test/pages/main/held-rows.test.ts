@@ -149,12 +149,12 @@ test('the list doesn’t scroll away with a ticked task that has been opened or 
 });
 
 test.each([
-  ['at once', 27],
-  ['at once', 60],
-  ['only after Escape', 27],
+  [27, 'at once'],
+  [60, 'at once'],
+  [27, 'only after Escape'],
 ])(
-  '↓ leads to the next task after one that was completed in its details and moves %s, of %i tasks',
-  async (when, count) => {
+  'with %i tasks, ↓ leads to the next one after a task that was completed in its details has moved %s',
+  async (count, when) => {
     const { page, store } = await openLongList(count);
     const detail = await openTask(page, 'Task 3');
     const release = store.hold('updateTask');
